@@ -1,5 +1,5 @@
-// Each folder of src may import only from those before it in this list. `page` is used by main.ts alone. Types may come
-// from anywhere.
+// Each folder of src may only import from the folders before it in this list. Only main.ts uses `page`. Types may come
+// from any folder.
 import tseslint from 'typescript-eslint';
 import { methodsThatChangeSave } from './scripts/methods-that-change-save.mjs';
 
@@ -67,15 +67,15 @@ const programs = {
 const USE_ACTION = "Screens don't change the save: what a player can do is an action of src/center/actions.";
 const RECORD = ':matches(MemberExpression[property.name="netData"], Identifier[name="netData"])';
 
-/** How screens reach the hub's operations. */
+/** Matches the ways in which screens call the hub. */
 const HUB = ':matches([callee.object.name="gd"], [callee.object.property.name=/^(gd|instance)$/])';
 
-/** Whatever changes the save. */
+/** Selectors for all code that changes the save. */
 const saveChanges = [
   `AssignmentExpression > MemberExpression.left ${RECORD}`,
   `UpdateExpression > MemberExpression ${RECORD}`,
   `CallExpression[callee.property.name=/^(${methodsThatChangeSave('src/center').join('|')})$/]${HUB}`,
-  // Methods of the rules and of the running game.
+  // Methods of the game rules and of the running game.
   'CallExpression[callee.property.name=/^(creditRewards|getCommonReward|healHero|healHeroes|autoTreatMent)$/]',
 ].map((selector) => ({ selector, message: USE_ACTION }));
 
@@ -92,9 +92,9 @@ const screens = [
   },
   {
     files: [
-      // In a fight, units and the camp's fence spend, find and lose things all the time.
+      // During a fight, units and the camp's fence constantly spend, find and lose items.
       'src/views/{units/**,world/pre_campBuild/pre_campBuild_1.ts}',
-      // These read and write the save itself.
+      // These files read and write the save itself.
       'src/views/{start/layer_loading,host/layer_storage}.ts',
     ],
     rules: { 'no-restricted-syntax': 'off' },

@@ -10,7 +10,7 @@ import { retriedImports } from './scripts/build/retriedImports.ts';
 import { applySettings } from './src/configs/settings.ts';
 import { bundledGame } from './headless/bundled-game.ts';
 
-// Throws for a name that doesn't exist.
+// Throws if a setting doesn't exist.
 applySettings(JSON.parse(process.env.VITE_SETTINGS ?? '{}'));
 
 const keepNames = { class: true, function: false };
@@ -21,16 +21,19 @@ export default defineConfig({
   publicDir: ART,
   build: {
     emptyOutDir: false,
-    // The oldest phones that are still in use. They don't support static blocks, for example.
+    // The browsers of the oldest supported phones. They don't support static blocks, for example.
     target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 1500,
-    // The game finds components by their class names. (`output.keepNames` would slow down every closure.)
+    // The game looks up components by class name, so class names must be kept. (`output.keepNames` would slow down
+    // every closure.)
     rolldownOptions: {
       checks: { bundlerTimings: false },
-      // Class fields become plain assignments. The default for these phones makes each new node ten times as slow.
+      // Compiles class fields to plain assignments. With the default for these browsers, creating a node takes ten
+      // times as long.
       transform: { assumptions: { setPublicClassFields: true } },
       output: {
-        // Otherwise, one new export would rename those after it, and change every file that imports them.
+        // With short export names, a new export would rename the ones after it, and every file that imports them would
+        // change.
         minifyInternalExports: false,
         minify: {
           compress: { keepNames },
@@ -39,23 +42,24 @@ export default defineConfig({
         },
         codeSplitting: {
           groups: [
-            // The page begins with this group. It must not import any other group.
+            // The page loads this group first. It must not import any other group.
             {
               name: 'core',
               test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store)[/.]|preload-helper/,
               priority: 2,
             },
-            // What the start screen needs, too, with everything that it imports.
+            // Additional code for the start screen, with all its imports.
             {
               name: 'hub',
               test: /src\/(center\/(?!actions|sorties|bestParty|hub\/(publisher|statistics))|(ad\/AD|views\/host\/(baseView|registry))[/.])/,
               priority: 1,
             },
-            // What a player can do only in the camp.
+            // Actions that are only possible in the camp.
             { name: 'actions', test: /src\/center\/(actions|sorties|bestParty)/ },
-            // Parts of fights and lists, which are needed together.
+            // Elements of fights and lists. They are always needed together.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
-            // The code that opens screens, and the notices of a lost network, load with the start panel.
+            // The code that opens screens, and the messages about a lost network connection. It loads with the start
+            // panel.
             {
               name: 'screen-host',
               test: /src\/views\/(host\/(layer_uis|ui_tip)|start\/layer_moreLoadTip)/,
@@ -68,7 +72,7 @@ export default defineConfig({
     },
   },
   test: {
-    // Only for tests that hang: on a busy machine, tests may take long.
+    // These limits only stop tests that hang. Tests can take long on a busy machine.
     testTimeout: 1_800_000,
     hookTimeout: 1_800_000,
     pool: 'threads',

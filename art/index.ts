@@ -1,4 +1,4 @@
-/** All pictures and skeletons of the game, collected from the folders beside this file. */
+/** Collects all pictures and skeletons of the game from the subfolders. */
 import { fileURLToPath } from 'node:url';
 import { loadFolders } from '../content/build/folders';
 import type { Picture, SkeletonSource } from './source';
@@ -6,7 +6,10 @@ import type { Picture, SkeletonSource } from './source';
 export interface Art {
   pictures: Picture[];
   skeletons: SkeletonSource[];
-  /** Paths of pictures that the game asks for by name, though no table row does; all are in the bundle "async". */
+  /**
+   * Paths of pictures that the code requests by name. The build fails if one of them is missing from the bundle
+   * "async".
+   */
   requiredPictures?: string[];
 }
 

@@ -1,4 +1,4 @@
-/** What all drawings share: icon sets, colours, gradients, shadows. Light comes from the upper left. */
+/** Helpers for all drawings: icon sets, colours, gradients and shadows. Light comes from the upper left. */
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { Resvg } from '@resvg/resvg-js';
@@ -27,7 +27,7 @@ function iconSet(name: string): IconSet {
   return set;
 }
 
-/** Reading a whole set takes seconds, so each icon that is used is cached in a file of its own. */
+/** Caches every used icon in its own file, because loading a whole icon set takes seconds. */
 const iconFiles = new Cache(`${CACHE}/icons`);
 const icons = new Map<string, IconData>();
 export function iconOf(setName: string, name: string): IconData {
@@ -49,7 +49,7 @@ export function iconOf(setName: string, name: string): IconData {
 }
 
 let serial = 0;
-/** A fresh id for a gradient, clip or filter. */
+/** Returns an unused id for a gradient, clip path or filter. */
 export const uniqueId = (): string => `i${++serial}`;
 
 function iconBody(setName: string, name: string): { body: string; w: number; h: number } {
@@ -65,12 +65,12 @@ function iconBody(setName: string, name: string): { body: string; w: number; h: 
   };
 }
 
-/** A white cross on red is a protected emblem: ambulances are green here. */
+/** Replaces colours in emojis. The red cross is a protected emblem, so the red parts of ambulances are green. */
 const RECOLOURED: Record<string, Record<string, string>> = {
   ambulance: { '#EE2947': '#1f9468', '#FF3A5B': '#2fae7c', '#FF4B9A': '#52c795' },
 };
 
-/** A Fluent Emoji in a box of w × w; `part` 0.7 shows its upper 70 % only. */
+/** Draws a Fluent Emoji of width `w`. `part` is the visible fraction of its height, from the top. */
 export function emoji(name: string, x: number, y: number, w: number, part = 1): string {
   const i = iconBody('fluent-emoji', name);
   const paints = RECOLOURED[name];
@@ -81,7 +81,10 @@ export function emoji(name: string, x: number, y: number, w: number, part = 1): 
   );
 }
 
-/** A silhouette of the icon set "Game Icons" in a box of w × w, in one colour or gradient ("url(#…)"). */
+/**
+ * Draws a silhouette from the "Game Icons" set in a square of width `w`. `fill` is a colour or a reference to a
+ * gradient.
+ */
 export function iconSetSilhouette(name: string, x: number, y: number, w: number, fill: string): string {
   const i = iconBody('game-icons', name);
   return (
@@ -90,7 +93,10 @@ export function iconSetSilhouette(name: string, x: number, y: number, w: number,
   );
 }
 
-/** Definition and reference of a gradient from top to bottom (or any direction, in parts of the box). */
+/**
+ * Returns the definition of a gradient and a reference to it. `dir` is its direction (x1, y1, x2, y2) in fractions of
+ * the shape's box.
+ */
 export function gradient(stops: (string | [offset: number, color: string])[], dir = [0, 0, 0, 1]): [string, string] {
   const id = uniqueId();
   const text = stops
@@ -105,7 +111,7 @@ export function gradient(stops: (string | [offset: number, color: string])[], di
 }
 
 const HALF_CANVAS = 1000;
-/** The box that a drawing fills, wherever it lies; what is clipped away counts, too. */
+/** Returns the bounding box of a drawing. Clipped parts are included. */
 export function boundsOf(drawing: string): { x: number; y: number; w: number; h: number } {
   const svg =
     `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * HALF_CANVAS}" height="${2 * HALF_CANVAS}">` +
@@ -115,13 +121,13 @@ export function boundsOf(drawing: string): { x: number; y: number; w: number; h:
   return { x: box.x - HALF_CANVAS, y: box.y - HALF_CANVAS, w: box.width, h: box.height };
 }
 
-/** The shadow under figures; things and houses have `shadow` of shapes.ts. */
+/** The shadow under a figure. For objects and buildings, use `shadow` from shapes.ts. */
 export const groundShadow = (cx: number, cy: number, rx: number, ry = rx * 0.3): string =>
   `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="#1d2320" opacity=".35"/>`;
 
 /**
- * Colours by quality: 1 grey, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 cyan, 8 star; 0 is never seen, its frame is
- * the dark cover of a cell. Heroes and zombie cards count from green, so theirs is `quality + 2`.
+ * Colours by quality: 1 grey, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 cyan, 8 star (pink). Colour 0 is only used
+ * under the dark cover of a cell. Heroes and zombie cards start at green, so their index is `quality + 2`.
  */
 export const QUALITY_COLORS: readonly (readonly [light: string, dark: string])[] = [
   ['#8b939e', '#5c6470'],

@@ -1,6 +1,7 @@
 /**
- * A quick look at pictures while drawing: `npx tsx art/preview.ts SOURCE.ts [path part] [out.png]`.
- * The source file exports lists of pictures; all whose path contains the part are shown on one sheet.
+ * Previews pictures: `npx tsx art/preview.ts SOURCE.ts [filter] [out.png]`.
+ * Draws all pictures that the source file exports on one sheet. With a filter, it only draws those whose path contains
+ * this text.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';

@@ -1,4 +1,4 @@
-/** Forms that everything is drawn of, lit from the upper left; boxes and posts are seen from a little above. */
+/** Basic shapes for all drawings. Light comes from the upper left. Boxes and posts are seen slightly from above. */
 import { Resvg } from '@resvg/resvg-js';
 import { seededRandom, type SeededRandom } from '../content/world/random';
 import { emoji, gradient, uniqueId } from './kit';
@@ -11,7 +11,7 @@ export function mix(a: string, b: string, t: number): string {
       .padStart(2, '0');
   return `#${mixed(0)}${mixed(1)}${mixed(2)}`;
 }
-/** Light is warm, shade is cool. */
+/** Lighter colours get a warm tint, and darker ones a cool tint. */
 export const lighten = (c: string, t = 0.25): string => mix(c, '#fff4dc', t);
 export const darken = (c: string, t = 0.25): string => mix(c, '#1d2436', t);
 
@@ -26,7 +26,7 @@ export const placed = (x: number, y: number, body: string, scale = 1, angle = 0)
   `<g transform="translate(${x},${y})${angle ? ` rotate(${angle})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${body}</g>`;
 export const mirrored = (w: number, body: string): string => `<g transform="translate(${w},0) scale(-1,1)">${body}</g>`;
 
-/** Corners of a star with five points, to stand between M and Z. */
+/** The corners of a five-pointed star as SVG path data. Add "M" before them and "Z" after them. */
 export const starPoints = (x: number, y: number, r: number, dent = 0.45): string =>
   Array.from({ length: 10 }, (_, i) => {
     const a = (i * Math.PI) / 5 - Math.PI / 2;
@@ -34,13 +34,13 @@ export const starPoints = (x: number, y: number, r: number, dent = 0.45): string
     return `${(x + d * Math.cos(a)).toFixed(1)} ${(y + d * Math.sin(a)).toFixed(1)}`;
   }).join('L');
 
-/** A flat front that catches light at its upper left. */
+/** A flat surface that is brighter at its upper left. */
 export function shadedRect(x: number, y: number, w: number, h: number, c: string, r = 5): string {
   const [def, fill] = gradient([lighten(c, 0.16), c, darken(c, 0.2)], [0, 0, 0.45, 1]);
   return def + rect(x, y, w, h, fill, r);
 }
 
-/** A standing box: a bright lid `lidHeight` high, then its front. (x, y) is the upper left corner of the lid. */
+/** A box with a bright lid. (x, y) is its upper left corner, and `lidHeight` is the visible height of the lid. */
 export function box(x: number, y: number, w: number, h: number, lidHeight: number, c: string, r = 6): string {
   return (
     shadedRect(x, y, w, h, c, r) +
@@ -49,13 +49,13 @@ export function box(x: number, y: number, w: number, h: number, lidHeight: numbe
   );
 }
 
-/** A post that is brightest left of its middle. */
+/** A post with a highlight left of its middle. */
 export function shadedColumn(x: number, y: number, w: number, h: number, c: string, r = w / 2): string {
   const [def, fill] = gradient([lighten(c, 0.1), [0.3, lighten(c, 0.35)], darken(c, 0.3)], [0, 0, 1, 0]);
   return def + rect(x, y, w, h, fill, r);
 }
 
-/** A soft mound or ball. */
+/** A rounded shape such as a mound or a ball. */
 export function shadedEllipse(cx: number, cy: number, rx: number, ry: number, c: string): string {
   const id = uniqueId();
   return (
@@ -65,7 +65,7 @@ export function shadedEllipse(cx: number, cy: number, rx: number, ry: number, c:
   );
 }
 
-/** Light or dark that fades to nothing: a glow, a stain. */
+/** A spot that fades out at its edge, for glows and stains. */
 export function softSpot(cx: number, cy: number, rx: number, ry: number, c: string, strength = 0.6): string {
   const id = uniqueId();
   return (
@@ -75,14 +75,17 @@ export function softSpot(cx: number, cy: number, rx: number, ry: number, c: stri
   );
 }
 
-/** The shadow of a thing `w` wide whose foot is at (cx, y): it falls a little to the right. */
+/**
+ * The shadow of an object of width `w`. (cx, y) is the middle of the object's lower edge. The shadow falls slightly to
+ * the right.
+ */
 export const shadow = (cx: number, y: number, w: number, h = Math.min(w * 0.26, 26)): string =>
   ellipse(cx + w * 0.04, y, w * 0.54, h * 0.5, '#1d2320', 'opacity=".34"');
 
 export const textAt = (x: number, y: number, size: number, text: string, fill: string, more = ''): string =>
   `<text x="${x}" y="${y}" font-size="${size}" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="${fill}" ${more}>${text}</text>`;
 
-/** Less saturated and a little darker, so that people and zombies stand out from what is behind them. */
+/** Makes a drawing less saturated and slightly darker, so that people and zombies stand out from the background. */
 export function muted(body: string, saturate = 0.78, bright = 0.94): string {
   const id = uniqueId();
   return (
@@ -94,7 +97,10 @@ export function muted(body: string, saturate = 0.78, bright = 0.94): string {
 }
 
 const emojiBounds = new Map<string, { x: number; y: number; width: number; height: number }>();
-/** An emoji without its empty margin: `w` wide, at most `maxHeight` high, standing on `foot`, centred on `cx`. */
+/**
+ * Draws an emoji without its empty margin. (cx, foot) is the middle of its lower edge. `w` is its width, unless
+ * `maxHeight` makes it smaller.
+ */
 export function emojiAt(name: string, cx: number, foot: number, w: number, maxHeight = Infinity): string {
   let bounds = emojiBounds.get(name);
   if (!bounds) {
@@ -109,7 +115,7 @@ export function emojiAt(name: string, cx: number, foot: number, w: number, maxHe
   return placed(cx, foot, inner);
 }
 
-/** Strews n small drawings over a tile; what crosses an edge comes in again at the opposite one. */
+/** Scatters n small drawings over a tile. Drawings that cross an edge continue at the opposite edge. */
 export function scatter(
   w: number,
   h: number,

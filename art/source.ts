@@ -1,41 +1,53 @@
-/** What the art folder is made of: pictures as SVG, skeletons whose parts are pictures. `npm run assets` renders both. */
+/**
+ * Types of the art sources. Pictures are SVG drawings, and skeletons consist of pictures. `npm run assets` builds both.
+ */
 import type { AttachmentData, BoneData, ClipData, SlotData } from '../src/engine/skeleton/data';
 
-/** "start" is there before everything else; "resRemote" has the large art, "async" the rest. */
+/**
+ * The bundle "start" is loaded first. "resRemote" contains large pictures and skeletons, and "async" contains
+ * everything else.
+ */
 export type BundleName = 'start' | 'async' | 'resRemote';
 
-/** What stands inside an <svg> element; a function is called only when the art is built. */
+/** The content of an <svg> element. Functions are only called if the picture has to be rendered. */
 export type Drawing = string | (() => string);
 export const toSvg = (drawing: Drawing): string => (typeof drawing === 'string' ? drawing : drawing());
 
 export interface Picture {
-  /** Path in its bundle: "img/ui_frame/frame_1"; parts of skeletons "spine/role/role_1/head". */
+  /**
+   * Path in the bundle, such as "img/ui_frame/frame_1". Parts of skeletons have paths such as "spine/role/role_1/head".
+   */
   path: string;
   bundle: BundleName;
-  /** Size in design units, which is also the SVG's view box: "0 0 w h". */
+  /** Size in design units. The SVG's view box is "0 0 w h". */
   w: number;
   h: number;
   svg: Drawing;
-  /** The group of pictures that share atlas pages; what is seen together belongs together. */
+  /**
+   * Pictures with the same atlas are packed onto the same pages. Use one atlas for pictures that are shown together.
+   */
   atlas: string;
-  /** Texture pixels per design unit; 2 unless said. What is large or soft has fewer. */
+  /** Texture pixels per design unit, 2 by default. Lower values are enough for large or blurred pictures. */
   density?: number;
-  /** What reaches up to 28 units beyond the box stays: shadows, hats, fingers. Otherwise the box cuts it off. */
+  /**
+   * Keeps parts of the drawing that extend up to 28 units beyond the box, such as shadows or hats. By default, they are
+   * cut off.
+   */
   overflow?: boolean;
-  /** Edges that keep their size when stretched: left, top, right, bottom. */
+  /** Widths of the edges that aren't stretched: left, top, right, bottom. */
   slice?: [number, number, number, number];
 }
 
 export interface Part extends Omit<AttachmentData, 'frame' | 'width' | 'height'> {
-  /** A picture of its own, or the path of one that exists in the same bundle. */
+  /** A new picture, or the path of an existing one in the same bundle. */
   picture: Picture | string;
-  /** Drawn size; the picture's own unless given. A path needs both. */
+  /** Displayed size, by default the size of the picture. It is required if `picture` is a path. */
   width?: number;
   height?: number;
 }
 
 export interface SkeletonSource {
-  /** "spine/mon/mon_3"; the last part is its name. */
+  /** Path in the bundle, such as "spine/mon/mon_3". The last part is the skeleton's name. */
   path: string;
   bundle: BundleName;
   width: number;

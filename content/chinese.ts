@@ -1,7 +1,9 @@
-/** Chinese numbers for the texts that players read. Texts take them from the rules, so that they can't be out of date. */
+/**
+ * Chinese numerals for game texts. The texts insert numbers from the rules, so they stay correct when a rule changes.
+ */
 
 const DIGITS = ' 一二三四五六七八九';
-/** From 1 to 99. */
+/** Supports numbers from 1 to 99. */
 export const chineseNumber = (n: number): string => {
   const [tens, ones] = [Math.floor(n / 10), n % 10];
   return `${tens > 1 ? DIGITS[tens] : ''}${tens ? '十' : ''}${ones ? DIGITS[ones] : ''}`;

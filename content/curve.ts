@@ -1,15 +1,16 @@
 /**
- * The curve that all numbers of the game follow: what a baseline player, who plays every day and pays nothing, has on a game
- * day. Heroes, gear and rewards are made to reach it, and zombies to be beaten with it.
+ * The curve that all numbers of the game follow. It describes the strength of a baseline player, who plays every day
+ * and never pays, by game day. Heroes, gear and rewards are designed so that players reach the curve, and zombies so
+ * that the baseline player can beat them.
  */
 import { defines } from '../src/configs';
 
-/** Level of the main hero: what some two fifths of all `plannedGold` so far pay for. */
+/** Level of the main hero. Reaching it costs about two fifths of the total `plannedGold` up to this day. */
 export const heroLevel = (day: number): number => Math.min(100, Math.round(1 + 2.1 * (day - 1) ** 0.575));
-/** The day of a level: the inverse, without rounding. */
+/** The day on which the main hero reaches a level. This is the inverse of `heroLevel`, without rounding. */
 export const dayOfLevel = (level: number): number => 1 + ((level - 1) / 2.1) ** (1 / 0.575);
 
-/** One hit of the main hero, gun or blade, before the target's defence. */
+/** Damage of one hit by the main hero, before the target's defence is applied. It is the same for guns and blades. */
 export const heroAttack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;
 
 /** Hit points of the main hero. */
@@ -18,32 +19,44 @@ export const heroHealth = (day: number): number => 10 * heroAttack(day);
 /** Defence of the main hero. */
 export const heroDefence = (day: number): number => defines.halvingDefence * (1 - Math.exp(-day / 400));
 
-/** Parts of a hero's attack and health that come from himself, from his weapon (or armour), and from all other gear and collections. */
+/**
+ * The fractions of a hero's attack and health that come from the hero himself, from his weapon or armour, and from
+ * everything else.
+ */
 export const STAT_SHARES = { hero: 0.4, weaponOrArmour: 0.35, rest: 0.25 } as const;
 
-/** The day from which a piece of this quality is usually worn (index = quality), and the end of quality 7. */
+/**
+ * The day from which players usually wear gear of each quality. The index is the quality. The last entry determines how
+ * strong gear of quality 7 is at its last level.
+ */
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
-/** The attack of a whole party as a multiple of its hero's: companions catch up over the first three months. */
+/** The attack of the whole party as a multiple of the hero's. Companions catch up over the first three months. */
 export const partyFactor = (day: number): number => 1 + 3.3 * (1 - Math.exp(-((day / 60) ** 1.5)));
 
-/** Shots that a common zombie of the day takes. The party fires at it together. */
+/** Number of shots needed to kill a common zombie of the day. The whole party shoots at it. */
 export const SHOTS_PER_ZOMBIE = 7.9;
 
-/** Hits of a common zombie that kill the main hero. Few get through: his companions shoot, and he can step aside. */
+/**
+ * Number of hits that a common zombie needs to kill the main hero. Few zombies get close enough, because his companions
+ * shoot them and he can step aside.
+ */
 export const HITS_TO_DIE = 2.9;
 
-/** The gold that the curve plans for a day, of which each source pays a part. What a day really brings is `dayGold`. */
+/**
+ * The gold that the curve plans for a day. Each source of gold pays a share of it. For a day's real income, see
+ * `dayGold`.
+ */
 export const plannedGold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
 
-/** First and last day of each chapter: 24 days, then 36 each. */
+/** First and last day of each chapter. The first chapter has 24 days, the others have 36. */
 export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] = Array.from({ length: 19 }, (_, i) =>
   i === 0 ? ([1, 24] as const) : ([25 + (i - 1) * 36, 24 + i * 36] as const),
 );
 
 /**
- * Zombies rise by so many levels every so many days, up to the last day of each step: by one a day at first, later as
- * fast as the players of the playtests get stronger.
+ * Zombies gain `levels` levels every `days` days, until the day `last`. At first, they gain one level a day. Later,
+ * they gain levels as fast as players get stronger in playtests.
  */
 const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
   [1, 1, 12],
@@ -61,9 +74,9 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [4, 1, 600],
   [1, 1, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
 ];
-/** The steps as the game reads them, "days_levels_lastDay". An extra first one keeps day 1 at level 1. */
+/** `LEVEL_STEPS` in the game's format, "days_levels_lastDay". The extra first step keeps day 1 at level 1. */
 export const ZOMBIE_LEVEL_GROWTH = [[2, 1, 1], ...LEVEL_STEPS].map((step) => step.join('_'));
-/** Level of a day's zombies. */
+/** Level of the zombies on a day. */
 export const zombieLevel = (day: number): number =>
   LEVEL_STEPS.reduce((level, [days, levels, last], i) => {
     const from = i ? LEVEL_STEPS[i - 1][2] : 1;

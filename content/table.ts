@@ -1,5 +1,5 @@
 /**
- * A configuration table: its key, its rows by id, and a check of each row. The game imports only the type of its rows.
+ * A configuration table: its key, its rows by id, and a check for each row. The game imports only the type of its rows.
  */
 export interface Table<Row = unknown> {
   readonly key: string;
@@ -7,23 +7,23 @@ export interface Table<Row = unknown> {
   check?(row: Row, check: Check, id: number): void;
 }
 
-/** What a table's check can test. Every error names the table and the row. */
+/** Tests that the check of a table can use. Every error names the table and the row. */
 export interface Check {
-  /** The row `id` of table `key` must exist. */
+  /** Requires the row `id` of table `key` to exist. */
   row(key: string, id: number | string): void;
   /** Picture below "img/", e.g. `check.picture('async', 'ui_frame/frame_3')`. */
   picture(bundle: 'async' | 'resRemote', path: string): void;
   /** Skeleton below "spine/", e.g. `check.skeleton('resRemote', 'mon/mon_3')`. */
   skeleton(bundle: 'async' | 'resRemote', path: string): void;
   /**
-   * "kind_id_count". With its table, or a field of it ("gameCfg_mapLoad2.firstReward"), also that this may hold such a
-   * reward, see `build/rewards.ts`.
+   * A reward in the format "kind_id_count". `rewardTable` is a table or one of its fields, such as
+   * "gameCfg_mapLoad2.firstReward". If given, also checks that it may contain such a reward (`build/rewards.ts`).
    */
   reward(text: string, rewardTable?: string): void;
   /** Skill text such as "modAtkGiddy_3_20_1". */
   skill(text: string): void;
   length(list: readonly unknown[], n: number, what: string): void;
-  /** Anything else: refuses with the message when the condition is false. */
+  /** Reports the message if the condition is false. Use it for all other checks. */
   assert(condition: boolean, message: string): void;
 }
 
@@ -35,7 +35,7 @@ export function table<Row>(
   return check ? { key, rows, check } : { key, rows };
 }
 
-/** Rows by their own ids. Throws when two have the same one. */
+/** Returns the rows by their ids. Throws if two rows have the same id. */
 export function byId<Row extends { id: number; name: string }>(rows: readonly Row[]): Record<number, Row> {
   const all: Record<number, Row> = {};
   for (const row of rows) {
@@ -46,7 +46,7 @@ export function byId<Row extends { id: number; name: string }>(rows: readonly Ro
   return all;
 }
 
-/** The entry of `list`, written in `file`, for an id. Throws when it was forgotten there. */
+/** Returns the entry for an id in `list`, which is defined in `file`. Throws if it is missing. */
 export function entryOf<T>(list: Readonly<Record<number, T>>, id: number, name: string, file: string): T {
   if (!(id in list)) throw new Error(`${file} has nothing for ${name}, ${id}`);
   return list[id];

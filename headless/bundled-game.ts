@@ -5,7 +5,10 @@ import { build, type InlineConfig, type Plugin } from 'vite';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const GAME = join(root, 'src');
-/** Below `node_modules`, where vitest loads files as they are; others it would transform again for each test file. */
+/**
+ * The bundle is stored in `node_modules` because vitest loads files from there unchanged. It would transform files in
+ * any other folder again for each test file.
+ */
 const BUILD_FOLDER = join(root, 'node_modules/.cache/night-camp');
 /** Modules that only run in a browser. */
 const BROWSER_ONLY = /^src\/(main|engine\/render\/fetch-worker)\.ts$/;
@@ -19,7 +22,7 @@ export const headlessBuild = {
   ssr: { noExternal: true },
 } satisfies InlineConfig;
 
-/** Bundles the whole game into one file, with an entry for each module. A module runs only when it is imported. */
+/** Bundles the whole game into one file, with one entry point per module. A module runs only when it is imported. */
 async function buildGame(): Promise<string> {
   mkdirSync(BUILD_FOLDER, { recursive: true });
   const folder = mkdtempSync(join(BUILD_FOLDER, 'game-'));
@@ -50,7 +53,7 @@ async function buildGame(): Promise<string> {
   return folder;
 }
 
-/** A plugin that gives tests the bundled game in place of seven hundred modules, which take seconds to load. */
+/** A plugin that loads the bundled game in tests. Loading its seven hundred modules separately would take seconds. */
 export function bundledGame(): Plugin {
   let bundle: Promise<string> | undefined;
   let isWatching = false;

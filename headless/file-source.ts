@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { memorySource, type AssetSource } from '../src/engine';
 
-/** Files that were read, frozen, since all games of a run share them: see `copyTables`. */
+/** Parsed files. They are frozen because all games of a run share them: see `copyTables`. */
 const cache = new Map<string, unknown>();
 
 function frozen<T>(value: T): T {
@@ -17,8 +17,8 @@ function read(file: string): unknown {
 }
 
 /**
- * Loads the built assets from the disk, for a game without a browser. Pictures have a size but no pixels. Files arrive
- * in the order in which they were requested, whatever the disk does.
+ * Loads the built assets from disk, for a game without a browser. Pictures have a size but no pixels. Files always
+ * arrive in the order in which they were requested.
  */
 export const fileSource = (folder = 'generated/public/assets'): AssetSource => ({
   ...memorySource({}),

@@ -1,6 +1,7 @@
 /**
  * Runs the whole game without a browser, for tests and simulated players: `const game = await boot();
- * await game.open('layer_setting'); game.tap('btn_close'); game.step(2);`. Then look at the save, the labels and the nodes.
+ * await game.open('layer_setting'); game.tap('btn_close'); game.step(2);`. Afterwards, you can check the save, the
+ * labels and the nodes.
  */
 import { randomGenerator } from '../content/world/random';
 import { GD } from '../src/center/GD';
@@ -30,33 +31,36 @@ import '../src/views/host/registry';
 import { fileSource } from './file-source';
 
 export interface GameOptions {
-  /** The phone's storage: give the next boot the same map to start the game again. */
+  /** The phone's storage. Pass the same map to the next boot to restart the game on the same phone. */
   storage?: Map<string, string>;
-  /** Clock at launch. */
+  /** The time at launch, in milliseconds since 1970. */
   now?: number;
-  /** Seed of all random numbers. */
+  /** Seed of the random number generator. */
   seed?: number;
-  /** Answers all requests; without it only the server's clock can be reached. */
+  /** Answers all requests. By default, only requests for the server's time succeed. */
   fetch?: (url: string, init?: RequestInit) => Promise<Response>;
   /** The account service's copy of the save. */
   server?: SaveEnvelope;
-  /** Changes the save, or the hub, before the scene runs. */
+  /** Called before the scene runs. Can change the save or the hub. */
   prepare?: (gd: GD) => void;
-  /** Leaves the tutorial to be played; otherwise a given `scene` starts with it done. */
+  /** Whether the game starts with the tutorial. By default, the tutorial is skipped if a `scene` is given. */
   isNew?: boolean;
-  /** The scene to run once the hub has started; one with nothing but the UI host unless given. */
+  /** The scene to run after the hub has started. By default, this is a scene that contains only the UI host. */
   scene?: { spec: NodeSpec; type?: ComponentClass };
 }
 
 const FRAME_TIME = 1 / 60;
-/** Turns of the event loop without a request after which everything counts as loaded. */
+/** Loading counts as finished after this many turns of the event loop without a pending request. */
 const QUIET_TURNS = 4;
-/** Seconds of game time after which waiting fails. */
+/** Maximum game time to wait for something, in seconds. After that, the test fails. */
 const MAX_WAIT = 300;
 
-/** One for each late answer that the running game's clock doesn't wait for. */
+/** Contains an entry for each pending answer that the game's clock doesn't wait for. */
 let lateAnswers = new Set<object>();
-/** The game's clock stands still until answers come, but not for this one, which is late. Returns it as it is. */
+/**
+ * The game's clock normally stops until all answers have arrived. This function lets it run while `answer` is pending.
+ * Returns `answer` unchanged.
+ */
 export function letClockRunDuring<T>(answer: Promise<T>): Promise<T> {
   const [late, one] = [lateAnswers, {}];
   late.add(one);
@@ -64,13 +68,16 @@ export function letClockRunDuring<T>(answer: Promise<T>): Promise<T> {
   return answer;
 }
 
-/** An answer that never comes. The game's clock doesn't wait for it; `signal` tells when the game has given it up. */
+/**
+ * Returns an answer that never arrives. The game's clock doesn't wait for it. Pass the request's `signal`, which aborts
+ * when the game gives up.
+ */
 export function neverAnswer<T>(signal?: AbortSignal): Promise<T> {
   void letClockRunDuring(new Promise<void>((go) => signal?.addEventListener('abort', () => go())));
   return new Promise(() => {});
 }
 
-/** The only answer that the game can't do without. */
+/** Answers only requests for the server's time, because the game can't start without it. */
 const onlyClock = async (url: string, now: number): Promise<Response> => {
   if (!url.endsWith('/api/getServerTime')) throw new Error('offline');
   return Response.json({ code: 0, data: now });
@@ -78,7 +85,10 @@ const onlyClock = async (url: string, now: number): Promise<Response> => {
 
 const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
-/** Waits until all requests are answered, also those that follow from an answer, but for late ones. */
+/**
+ * Waits until all requests are answered, including requests that are sent in response to an answer. Doesn't wait for
+ * answers passed to `letClockRunDuring`.
+ */
 export async function waitForAnswers(): Promise<void> {
   for (let quiet = 0; quiet < QUIET_TURNS; quiet = requests.pending > lateAnswers.size ? 0 : quiet + 1) {
     await new Promise((go) => setImmediate(go));
@@ -91,7 +101,7 @@ export function resetGame(): void {
   lateAnswers = new Set();
 }
 
-/** Timer ids are never reused: the last game's timers may still be cleared. */
+/** Timer ids are never reused, because the previous game may still clear its timers. */
 let lastTimer = 0;
 
 interface Timer {
@@ -107,7 +117,7 @@ export class TestGame {
   readonly speaker = new SilentSpeaker();
   now: number;
   private timers: Timer[] = [];
-  /** Seconds from one frame to the next. */
+  /** Game time between two frames, in seconds. */
   frameTime = FRAME_TIME;
 
   constructor(readonly options: GameOptions) {
@@ -137,7 +147,10 @@ export class TestGame {
     return GD.instance;
   }
 
-  /** Runs so many seconds of the game, by default one frame, without waiting for files or services: see `until`. */
+  /**
+   * Runs the game for the given number of seconds, by default for one frame. Doesn't wait for files or services: see
+   * `until`.
+   */
   step(seconds = this.frameTime): void {
     for (let left = seconds; left > 1e-9; left -= this.frameTime) {
       const dt = Math.min(left, this.frameTime);
@@ -159,8 +172,8 @@ export class TestGame {
   }
 
   /**
-   * Runs the game until the test returns something. Files and services take no game time, so a seed plays the same
-   * game however busy the machine is.
+   * Runs the game until `test` returns a truthy value, and returns that value. The game's clock stops while files load
+   * and services answer. This way, a seed always leads to the same game, even on a busy machine.
    */
   async until<T>(test: () => T | null | undefined | false, what = String(test)): Promise<T> {
     for (const end = this.now + MAX_WAIT * 1000; ; this.step()) {
@@ -171,19 +184,19 @@ export class TestGame {
     }
   }
 
-  /** Waits until all requests are answered, while the game's clock stands. */
+  /** Waits until all requests are answered. The game's clock stops in the meantime. */
   waitForAnswers(): Promise<void> {
     return waitForAnswers();
   }
 
-  /** Runs the game for so long, with answers coming in meanwhile. */
+  /** Runs the game for the given number of seconds. Files and answers can arrive in the meantime. */
   async wait(seconds: number): Promise<void> {
     for (const end = this.now + seconds * 1000; this.now < end; this.step(0.1)) await this.waitForAnswers();
   }
 
   /**
-   * Opens a screen as the game does and returns its node, ready to be tapped. `what` are the arguments of its `show`,
-   * which isn't called without them.
+   * Opens a screen as the game does. Returns its node when the screen is ready for taps. `what` contains the arguments
+   * for the screen's `show`. Without arguments, `show` isn't called.
    */
   async open<Name extends UiName>(name: Name, ...what: ShowArgs<Name> | []): Promise<Node> {
     this.gd.emit('onShowUI', { name, args: what.length ? what : undefined });
@@ -193,7 +206,7 @@ export class TestGame {
     return node;
   }
 
-  /** The nearest node of that name in the running scene; "a/b" looks for b below a. */
+  /** The node with this name that is closest to the root of the running scene. For "a/b", searches for b below a. */
   find(path: string): Node | null {
     let node: Node | null = director.scene;
     for (const name of path.split('/')) node = node && (node.name === name ? node : node.findDeep(name));
@@ -219,26 +232,26 @@ export class TestGame {
     return label.text;
   }
 
-  /** Every text that isn't hidden, also below a pop-up or outside of a list's window. */
+  /** The texts of all visible labels. This includes labels that are covered by a pop-up or scrolled out of view. */
   texts(under = director.scene): string[] {
     if (!under?.live || !under.opacity) return [];
     const own = under.getComponent(Label)?.text;
     return [...(own ? [own] : []), ...under.children.flatMap((n) => this.texts(n))];
   }
 
-  /** Waits until exactly this text is on the screen. */
+  /** Waits until a label shows exactly this text. */
   waitForText(text: string): Promise<true> {
     return this.until(() => this.texts().includes(text), text);
   }
 
-  /** Collects what this event sends from now on. */
+  /** Returns a list that collects the payloads of this event from now on. */
   hear<Event extends BusEvent>(event: Event): EventPayload<Event>[] {
     const heard: EventPayload<Event>[] = [];
     this.gd.mgr_event.on(event, (...said) => void heard.push(said[0] as EventPayload<Event>), heard);
     return heard;
   }
 
-  /** The middle of a node in screen coordinates. */
+  /** Returns the centre of a node in screen coordinates. */
   screenPosition(node: Node): { x: number; y: number } {
     const at = node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
     let above: Node | null = node;
@@ -246,7 +259,7 @@ export class TestGame {
     return above ? at : Camera.toScreen(at.x, at.y);
   }
 
-  /** A short touch at the middle of the node. Whatever lies over it gets the touch instead. */
+  /** Briefly touches the middle of the node. If another node covers it, that node receives the touch instead. */
   tap(target: string | Node): void {
     const node = typeof target === 'string' ? this.node(target) : target;
     if (!node.live) throw new Error(`"${node.name}" can't be tapped: it is not on the screen`);
@@ -279,7 +292,7 @@ export class TestGame {
 
 /** Starts the game with the real tables and pictures, and runs a scene. */
 export async function boot(options: GameOptions = {}): Promise<TestGame> {
-  // Answers for the last game must not reach this one.
+  // Late answers to the previous game must not reach the new game.
   await waitForAnswers();
   const game = new TestGame(options);
   const { gd } = game;
@@ -307,7 +320,10 @@ export async function boot(options: GameOptions = {}): Promise<TestGame> {
   return game;
 }
 
-/** All games of a run share the same tables: a test that changes one has to copy them first. */
+/**
+ * Copies the tables, so that a test can change them. Without a copy, the change would affect all other games of the
+ * run.
+ */
 export function copyTables({ mgr_table }: GD): void {
   mgr_table['tables'] = structuredClone(mgr_table['tables']);
 }

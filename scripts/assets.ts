@@ -1,6 +1,7 @@
 /**
- * `npm run assets`: tables, pictures, skeletons, sounds and the font, from their sources to generated/public/assets.
- * Broken references are refused. `npm run assets -- --lenient` writes what there is and lists what is missing.
+ * `npm run assets`: builds tables, pictures, skeletons, sounds and the font from their sources into
+ * generated/public/assets. Fails on broken references. `npm run assets -- --lenient` builds what it can and lists what
+ * is missing.
  */
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -36,7 +37,7 @@ if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
   const endProgress = showProgress();
   report = await buildAll(OUT, cache, lenient);
   endProgress();
-  // This line doesn't hold for the next run.
+  // The number of redrawn pictures only applies to the current run.
   const lines = report.lines.filter((line) => !line.includes('drawn anew'));
   if (!report.faults.length) writeAtomic(LAST_BUILD, JSON.stringify({ ...report, lines, stamp }));
 }

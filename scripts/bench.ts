@@ -1,6 +1,6 @@
 /**
- * `npm run bench`: how long a frame of a fight, a save and the start take. Ratios are comparable between machines,
- * milliseconds aren't.
+ * `npm run bench`: measures the frame time of a fight, the time to write a save, and the start time. Ratios are
+ * comparable between machines, milliseconds aren't.
  */
 import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
@@ -19,7 +19,7 @@ const server = await createServer({
   configFile: false,
   root,
   logLevel: 'error',
-  // Browsers give only isolated pages an exact clock.
+  // Browsers provide a precise clock only to isolated pages.
   server: {
     port: 0,
     hmr: false,
@@ -30,7 +30,7 @@ await server.listen();
 const browser = await chromium.launch({ executablePath: await findBrowser() });
 const url = `${server.resolvedUrls!.local[0]}scripts/bench/page.html`;
 
-/** Median script time of a frame in which a crowd of figures and shots moves, without the game's rules. */
+/** Median script time per frame, in milliseconds, for a crowd of moving units and shots without the game's rules. */
 async function crowdTime(renderer: 'pixiOnly' | 'engine'): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(renderer, error));
@@ -53,7 +53,7 @@ async function saveTime(): Promise<{ cost: number; size: number }> {
   return result;
 }
 
-/** Milliseconds until the start button shows, in the built game with its services. */
+/** Milliseconds until the start button appears in the built game, with its services running. */
 async function startTime(): Promise<number> {
   const game = createWebServer(createServices(), `${root}/dist`);
   await new Promise<void>((open) => game.listen(0, open));
@@ -70,7 +70,7 @@ async function startTime(): Promise<number> {
   return Math.min(...times);
 }
 
-/** A whole fight, and PixiJS alone drawing the same quads. */
+/** Script time per frame of a complete fight, and of PixiJS alone drawing the same quads. */
 async function battleTime(setupCode: string): Promise<Record<'game' | 'bare' | 'gameQuads' | 'bareQuads', number>> {
   const fight = await openFight(setupCode);
   const page = await browser.newPage({ viewport: SCREEN });
@@ -102,7 +102,7 @@ async function endlessTime(): Promise<number> {
   return time;
 }
 
-// In turns, so that a busy machine slows both down; the fastest round counts.
+// Alternates between PixiJS and the engine, so that a busy machine slows down both. Only the fastest round counts.
 const best = { pixiOnly: Infinity, engine: Infinity };
 for (let round = 0; round < ROUNDS; round++) {
   best.pixiOnly = Math.min(best.pixiOnly, await crowdTime('pixiOnly'));

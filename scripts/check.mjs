@@ -1,4 +1,4 @@
-// Types, linter and formatting, side by side.
+// Checks types, linter rules and formatting in parallel.
 import { installIfNeeded, run } from './lib/setup.mjs';
 
 installIfNeeded();

@@ -1,4 +1,4 @@
-// `npm run day -- 60` opens the running game on a given day. It also works in a fresh clone.
+// `npm run day -- 60` starts the game on day 60. It also works in a fresh clone.
 import { exitWhenNpmExits, installIfNeeded, run } from './lib/setup.mjs';
 
 exitWhenNpmExits();

@@ -1,4 +1,7 @@
-/** `npm run manifest -- 1.0.1 https://update.example.com/camp/`: what the built game in dist/ offers as an update. */
+/**
+ * `npm run manifest -- 1.0.1 https://update.example.com/camp/`: creates the manifest of an update from the built game
+ * in dist/. The arguments are the version and the URL of the update.
+ */
 import { existsSync } from 'node:fs';
 import type { Manifest } from '../src/hotupdate/HotUpdate';
 import { describeUpdate, writeManifest } from './lib/manifest';
@@ -15,7 +18,7 @@ if (!existsSync('dist/index.html')) {
   process.exit(1);
 }
 
-/** The manifest that is at the address now; null when there is none. */
+/** Returns the manifest that is currently published at the URL, or null if there is none. */
 async function published(): Promise<Manifest | null> {
   const response = await fetch(`${url}project.manifest`, { cache: 'no-store' });
   if (response.ok) return (await response.json()) as Manifest;

@@ -1,18 +1,18 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import ts from 'typescript';
 
-/** Changes of a new day are no player's action: screens may ask for them. */
+/** Screens may call the methods in this file. They start a new day, which isn't a player action. */
 const DAY_CHANGE_FILE = 'hub/days.ts';
-/** What hands out a part of the save, and what writes into its argument or receiver. */
+/** Names that refer to a part of the save. */
 const SAVE_PARTS = /\b(netData|heroOf|passRecord|teamOf)\b/;
 const MARK = 'sendNetData';
 const WRITES_INTO_ARGUMENT = ['Object.assign', 'addOnce', 'removeFrom'];
 const WRITES_INTO_RECEIVER = ['push', 'pop', 'shift', 'unshift', 'splice'];
 
-/** Whether a method writes into the save, or marks it to be saved. */
+/** Whether a method writes into the save, or marks it as changed. */
 function writes(method) {
   const { FirstAssignment, LastAssignment, PlusPlusToken, MinusMinusToken } = ts.SyntaxKind;
-  /** Names that stand for a part of the save. */
+  /** Local variables that refer to a part of the save. */
   const parts = new Set();
   const isPart = (node) => SAVE_PARTS.test(node.getText()) || parts.has(/^\w+/.exec(node.getText())?.[0]);
   const isMember = (node) => ts.isPropertyAccessExpression(node) || ts.isElementAccessExpression(node);
@@ -43,7 +43,7 @@ function writes(method) {
   return !!visit(method);
 }
 
-/** Names of the hub's methods that change the save, directly or through other methods. */
+/** Returns the names of the hub's methods that change the save, directly or through other methods. */
 export function methodsThatChangeSave(folder) {
   const methods = new Map();
   for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
@@ -58,7 +58,7 @@ export function methodsThatChangeSave(folder) {
     visit(ts.createSourceFile(file, text, ts.ScriptTarget.Latest, true));
   }
   const found = new Set([MARK, ...methods.keys()].filter((name) => name === MARK || writes(methods.get(name).method)));
-  // Methods that are added here are visited, too: their callers are added in turn.
+  // The loop also visits methods that are added to `found` while it runs. This way, indirect callers are found, too.
   for (const change of found) {
     const call = new RegExp(`\\bthis\\.${change}\\(`);
     for (const [name, { method }] of methods) if (call.test(method.getText())) found.add(name);

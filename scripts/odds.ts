@@ -1,4 +1,7 @@
-/** `npx tsx scripts/odds.ts` draws a million heroes, crates and event rewards, and compares the results with the odds that the game states. */
+/**
+ * `npx tsx scripts/odds.ts`: draws a million heroes, crates and event rewards, and compares the results with the odds
+ * that the game displays.
+ */
 import { tableAssets } from '../content/build/assets';
 import { tables as economy } from '../content/economy';
 import { tables as gear } from '../content/gear';
@@ -8,7 +11,7 @@ import { env, memoryStore } from '../src/engine';
 import { wrongOdds } from './lib/eventOdds';
 
 const DRAWS = 1_000_000;
-/** Allowed difference in percentage points. */
+/** Maximum difference in percentage points. */
 const TOLERANCE = 0.2;
 
 env.storage = memoryStore();
@@ -16,10 +19,10 @@ env.log = () => {};
 const gd = GD.instance;
 const files = Object.entries(tableAssets([economy, gear, heroes].flat())).map(([name, json]) => ({ name, json }));
 gd.mgr_table.loadAll(files, () => {});
-// The hero of the first purchase can only be drawn after it.
+// One hero can only be drawn after the player has claimed the first-purchase gift. This makes him available.
 gd.netData.firsGiftReward = 1;
 
-/** Rows of the table with the stated odds. */
+/** Rows of `getT_otherConfig` that contain the displayed odds. */
 const HEROES = 4 as const;
 const CRATES = [1, 2, 3, 17] as const;
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'];
@@ -45,7 +48,7 @@ function compareOdds(
 const rows = gd.mgr_table.getT_roleConfig();
 compareOdds('hero', HEROES, ['R', 'SR', 'SSR'], () => rows[gd.drawHero()].quality - 1);
 CRATES.forEach((row, i) => {
-  // The first draws have fixed results.
+  // Skips the first draws, because their results are fixed.
   gd.netData.isSecendGacha = 3;
   compareOdds(`crate ${i + 1}`, row, TIERS, () => TIERS.indexOf(gd.gameTool.drawTier(i + 1)));
 });

@@ -1,4 +1,4 @@
-/** `npm run operator`: looks up players and payments, and bans, while the server runs. */
+/** `npm run operator`: looks up players and payments, and bans players. You can use it while the server is running. */
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { DATABASE, Db } from '../services/database';
@@ -94,7 +94,7 @@ function showOrder(db: Db, number: string): void {
   print('payments that were refused:', refusals.map(describeRefusal));
 }
 
-// Whoever reads it, such as "head", may have enough.
+// A program that reads the output, such as `head`, may close the pipe early.
 process.stdout.on('error', () => process.exit());
 const [command = '', argument = ''] = process.argv.slice(2);
 const playerId = Number(/^(?:host)?(\d+)$/.exec(argument)?.[1]);

@@ -1,5 +1,5 @@
 /**
- * `npm run playtest -- --days 30` simulates a player who plays the real game without a browser, and prints a line for each
+ * `npm run playtest -- --days 30`: simulates a player of the real game without a browser, and prints a line for each
  * day. docs/simulations.md explains the options. `--record` writes the days of the variant "all" to
  * content/levels/played.json.
  */
@@ -50,7 +50,7 @@ for (const [known, names] of [[HABITS, habits] as const, [VARIANTS, variants] as
   if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(known).join(', ')}`);
 }
 const [first, last = first] = options.seed.split('-').map(Number);
-/** Side modes to play, each from a snapshot. */
+/** The side modes to play. Each run starts from a snapshot. */
 const modes = options.mode?.split(',') ?? [];
 const tactics = options.tactic.split(',');
 const atOnce = Number(options['at-once']);
@@ -59,16 +59,16 @@ const ASSETS = 'generated/public/assets';
 const MORNINGS = join(root, CACHE, 'mornings');
 const players = new Set<ChildProcess>();
 mkdirSync(MORNINGS, { recursive: true });
-// Inside the project, so that the ladder's services find their database driver.
+// This folder must be inside the project. Otherwise, the ladder's services can't find their database driver.
 const folder = mkdtempSync(join(root, CACHE, 'playtest-'));
 process.on('exit', () => {
   for (const player of players) player.kill();
   rmSync(folder, { recursive: true, force: true });
 });
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit(1));
-// A copy, since the assets may be built anew meanwhile.
+// Use a copy of the assets, because a build may change the originals while the players run.
 cpSync(join(root, ASSETS), join(folder, ASSETS), { recursive: true, filter: (path) => !/\.(webp|png)$/.test(path) });
-// The tables are taken from content/ as it stands now, whether they are built or not.
+// Take the tables directly from content/, so that changes can be tested without a build.
 const index = JSON.parse(readFileSync(join(folder, ASSETS, 'async/index.json'), 'utf8')) as BundleIndex;
 for (const [name, part] of Object.entries(tableFolders(await collectTables()))) {
   for (const [table, rows] of Object.entries(tableAssets(part))) {
@@ -89,7 +89,7 @@ await build({
 });
 
 const isBridge = options.mode === 'bridge';
-/** Arguments of run.ts after habit, variant and seed: last and first day, folder of mornings, mode, tactic and level. */
+/** Arguments for run.ts after HABIT, VARIANT and SEED: LAST, FIRST, MORNINGS, MODE, TACTIC and LEVEL. */
 const modeRunArgs = isBridge
   ? [[to, from, MORNINGS, 'bridge', '', options.level ?? '']]
   : (options.level ?? to)
@@ -109,7 +109,7 @@ const isAlone = runs.length === 1;
 const playthroughs: Playthrough[] = [];
 let failed = 0;
 
-/** Runs one player to the end. When there are several, only his summary and his errors are printed. */
+/** Runs one player to the end. If there are several players, only prints the summary and errors of each. */
 const play = ({ habit, variant, seed, runArgs }: (typeof runs)[number]): Promise<void> =>
   new Promise((done) => {
     const player = spawn(
@@ -153,7 +153,7 @@ const nights = readRuns<NightRun>('.nights');
 if (nights.length > 1) console.log(`\n${describeNights(nights.flat()).join('\n')}`);
 const bridgeRuns = readRuns<BridgeRun>('.bridge').flat();
 if (isBridge) console.log(`\n${describeBridge(bridgeRuns, options.level?.split(',').map(Number)).join('\n')}`);
-/** Days are summed up for players who use everything. */
+/** The summary of days only includes players who use every feature. */
 const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);
 if (playthroughs.length && !modes.length) console.log(`\n${playthroughStatistics(playthroughs).join('\n')}`);

@@ -2,13 +2,14 @@
  * `npm run shots -- NAME…` takes screenshots in Chromium and writes them to shots/NAME.png. NAME is
  * - the name of a screen, which opens with a rich save;
  * - a page of UI elements such as `look-buttons`, or `look` for all of them;
- * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips stand in rows;
+ * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips appear in rows;
  *   `gallery` for all of them;
- * - `duel`, which is fought: four pictures of it;
- * - a mode beside the main line such as `endLessDef`, three pictures of its fight; `fights` for all of them.
- * Other saves: `--new` of a new player, `--middle` of one on his twelfth day.
- * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel. Screens are taken as on a phone of
- * 390 x 844 and on one of 360 x 640, unless `--tall`, `--usual` or `--wide` (a tablet) names the shapes; `--each` is all.
+ * - `duel`: four screenshots of a duel;
+ * - a side mode such as `endLessDef`: three screenshots of its fight; `fights` for all of them.
+ * Other saves: `--new` is a new player, `--middle` a player on day 12.
+ * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel. By default, screens are shown on
+ * phones of 390 x 844 and 360 x 640. `--tall`, `--usual` or `--wide` (a tablet) selects other shapes, `--each` all of
+ * them.
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
@@ -24,7 +25,7 @@ if (!names.length) throw new Error('usage: npm run shots -- NAME…');
 
 if (!existsSync('generated/public/assets/async/index.json'))
   throw new Error('no pictures yet: npm run assets -- --lenient');
-/** Window size for pages with many pictures. */
+/** Window size for contact sheets. */
 const SHEET_SIZE = { width: 1056, height: 1408 };
 const save = ['new', 'middle'].find(has);
 const HEIGHT = { usual: 1280, tall: 1560, wide: 960 };
@@ -38,7 +39,7 @@ const context = await browser.newContext({ viewport: sizeOf(shapes[0]), deviceSc
 mkdirSync('shots', { recursive: true });
 
 const isScreen = (name: string): boolean => /^(ui|layer)_/.test(name);
-/** One page shows all screens of a save, one after the other. */
+/** The page that shows the screens, one after another. They all use the same save. */
 let screens: Page | null = null;
 
 async function openPage(name: string): Promise<Page> {

@@ -1,4 +1,4 @@
-// From a fresh copy to a playable address.
+// `npm start`: installs and builds the game, then serves it. Works in a fresh clone.
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -15,12 +15,12 @@ if (fault) {
   console.error(`Until then the version before runs: ${before.name}`);
   process.env.DATA ??= join(root, 'data');
 }
-// The server runs in this process, so that it ends with it.
+// Runs the server in this process, so that it ends when this process ends.
 const { register } = await import('tsx/esm/api');
 register();
 const { startServer } = await import(pathToFileURL(join(before?.folder ?? root, 'services', 'server.ts')).href);
 await startServer(async () => {
-  // Its page is built already.
+  // The previous version uses the page that is already built.
   if (before) return;
   const code = (await run('tsx', ['scripts/assets.ts'])) || (await run('vite', ['build', '--logLevel', 'warn']));
   if (!code) return;

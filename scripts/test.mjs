@@ -1,4 +1,4 @@
-// All checks: types, linter, assets, tests, build, and the game in a real browser.
+// Runs all checks: types, linter, assets, tests, build, and the game in a real browser.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { findBrowser, installIfNeeded, root, run } from './lib/setup.mjs';
@@ -26,7 +26,7 @@ async function tests(project, options) {
   try {
     const result = JSON.parse(readFileSync(report, 'utf8'));
     passed += result.numPassedTests;
-    // The failed step has been counted already.
+    // `step` has already counted one failure.
     if (!ok) failed += Math.max(0, result.numFailedTests - 1);
   } catch {
     console.error('no test ran');
@@ -34,7 +34,7 @@ async function tests(project, options) {
   }
 }
 
-// The browser tests take longest and wait for the build, so everything else runs with a lower priority.
+// The browser tests take longest, and they need the assets and the build. All other steps run with a lower priority.
 const lowPriority = { priority: 10 };
 const rest = [step('types, linter, format', 'node', ['scripts/check.mjs'], lowPriority)];
 if (await step('assets', 'tsx', ['scripts/assets.ts'])) {

@@ -12,19 +12,20 @@ export const digest = (secret: string | null): string =>
     .update(secret ?? '')
     .digest('hex');
 
-/** The host application knows player 12 as "host12". */
+/** The host application refers to player 12 as "host12". */
 export const hostUidOf = (id: number): string => `host${id}`;
 export const idOfHostUid = (uid: string | null): number => Number(/^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1] ?? 0);
 
 const unknownPlayer = (): ApiError => new ApiError(errorCode.unknownPlayer, '请重新登录!');
 
-/** Numbers of players have ten digits. Those of the first players are shorter. */
+/** Player ids have ten digits. Only the ids of the earliest players are shorter. */
 const FIRST_ID = 1e9;
 const ID_COUNT = 9e9;
 
 /**
- * A new player's number. It follows from his device's key, since phones keep saves under it: when a backup is restored
- * that doesn't know him yet, he gets the same one again. Whoever deletes his account and comes back gets another one.
+ * Returns the id for a new player. Phones store saves under the player's id, so it is derived from the device's key. If
+ * a restored backup doesn't include the player yet, he gets the same id again. Players who delete their account and
+ * return get a new id.
  */
 function newId(db: Db, device: string): number {
   for (let seed = device; ; seed = digest(seed)) {
@@ -33,7 +34,10 @@ function newId(db: Db, device: string): number {
   }
 }
 
-/** The account of the device that knows this key; a new one at first. The token proves the login from now on. */
+/**
+ * Logs in with a device key and returns the player. The first login creates the account. The token authenticates all
+ * further requests.
+ */
 export function logIn(
   db: Db,
   deviceKey: string,
@@ -67,7 +71,7 @@ export function identify(db: Db, uid: string | null, token: string | null): Play
   return player;
 }
 
-/** The player whom the headers of a request name. */
+/** Returns the player identified by the headers of a request. */
 export function playerOf(db: Db, headers: Headers): Player {
   const token = /^Bearer (\S+)$/.exec(headers.get('Authorization') ?? '')?.[1];
   const player = identify(db, headers.get('uid'), token ?? null);

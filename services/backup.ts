@@ -9,11 +9,11 @@ import { DATABASE } from './database';
 
 const MAX_BACKUPS = 7;
 const NAME = /^backup-\d{4}-\d\d-\d\d\.db$/;
-/** A day's backup is due when hardly anybody plays: four hours after midnight. */
+/** Time of day when the daily backup is due, in milliseconds after midnight. Few people play at that time. */
 const BACKUP_TIME_OF_DAY = 4 * 3_600_000;
 const COPY_PROGRAM = fileURLToPath(new URL('copy-database.mjs', import.meta.url));
 
-/** Another process copies, and leaves the processor to the server first: players don't notice. */
+/** Copies the database in a separate process with low priority, so that players don't notice. */
 async function copyDatabase(from: string, to: string): Promise<void> {
   const copying = spawn(process.execPath, [COPY_PROGRAM, from, to], { stdio: ['ignore', 'ignore', 'pipe'] });
   if (copying.pid) setPriority(copying.pid, constants.priority.PRIORITY_LOW);
@@ -22,8 +22,8 @@ async function copyDatabase(from: string, to: string): Promise<void> {
 }
 
 /**
- * Writes the day's backup of the players into their folder, and deletes the oldest. When it exists, only `again` writes it anew.
- * Returns the file, or null.
+ * Writes the daily backup into the data folder and deletes the oldest one. Returns the path of the file, or null if
+ * today's backup already exists. If `again` is true, the existing backup is replaced.
  */
 export async function backUp(folder: string, now = Date.now(), again = false): Promise<string | null> {
   const day = new Date(now - BACKUP_TIME_OF_DAY);
@@ -31,7 +31,7 @@ export async function backUp(folder: string, now = Date.now(), again = false): P
   const name = `backup-${date.join('-')}.db`;
   if (!again && readdirSync(folder).includes(name)) return null;
   const file = join(folder, name);
-  // Under another name until it is complete.
+  // The file has a temporary name until it is complete.
   const tempFile = `${file}.new`;
   try {
     rmSync(tempFile, { force: true });

@@ -4,19 +4,25 @@ const DAY = 86_400_000;
 const CALENDAR_START = Date.parse('2025-01-06T00:00+08:00');
 
 export interface EventPeriod {
-  /** From 1. Records of another period are cleared. */
+  /** Number of the period, starting at 1. When it changes, records of earlier periods are cleared. */
   number: number;
   start: number;
   days: number;
 }
 
-/** The latest period of what begins every so many days, `offset` days after the calendar's start. */
+/**
+ * Returns the latest period of an event. It lasts `days` days and starts every `every` days. The first one starts
+ * `offset` days after the start of the calendar.
+ */
 function periodAt(now: number, days: number, every = days, offset = 0): EventPeriod {
   const passed = Math.floor(((now - CALENDAR_START) / DAY - offset) / every);
   return { number: passed + 1, start: CALENDAR_START + (passed * every + offset) * DAY, days };
 }
 
-/** Draw events take turns: one is always on, and for ten days a second. */
+/**
+ * The draw events repeat after this many days. One of them is always active. During ten of these days, a second one is
+ * active at the same time.
+ */
 const ROTATION_DAYS = 26;
 export const rotatingEventsAt = (now: number): (readonly [schedulePrefix: string, EventPeriod])[] =>
   Object.values(ROTATING_EVENTS).map(({ schedulePrefix, run: [days, offset] }) => [
@@ -24,15 +30,18 @@ export const rotatingEventsAt = (now: number): (readonly [schedulePrefix: string
     periodAt(now, days, ROTATION_DAYS, offset),
   ]);
 
-/** Rounds of a season, and days of each. */
+/** Rounds per season, and days per round. */
 export const ROUNDS = 7;
 export const ROUND_DAYS = 2;
 const CYCLE = (ROUNDS + 1) * ROUND_DAYS;
 
-/** A season of the ladders: seven rounds, and a pause as long as one, in which the last is paid. */
+/**
+ * Returns the current season of the ladders. It has seven rounds. Then there is a break as long as a round, in which
+ * players get the rewards of the last round.
+ */
 export const seasonAt = (now: number): EventPeriod => periodAt(now, ROUNDS * ROUND_DAYS, CYCLE);
-/** When a season of the ladders begins. */
+/** Returns the start of a season of the ladders. */
 export const seasonStart = (season: number): number => CALENDAR_START + (season - 1) * CYCLE * DAY;
 
-/** A season of the spring trial: ten days, and four to rest. */
+/** Returns the current season of the spring trial. It lasts ten days, followed by a break of four days. */
 export const springTrialAt = (now: number): EventPeriod => periodAt(now, 10, 14);

@@ -1,11 +1,11 @@
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** Case and blanks around a code don't matter. */
+/** Makes codes comparable, regardless of case and surrounding spaces. */
 export const normalizeCode = (text: string): string => text.trim().toUpperCase();
 
 /**
- * Exchange codes: each once for every player. It is used when the player's save says so; until then it may be asked for
- * again, since an answer can get lost.
+ * Exchange codes. Every player can use each code once. A code counts as used when the player's uploaded save includes
+ * it. Until then, the game can request the reward again, because a response may get lost.
  */
 export const codes = ({ operator }: ServiceContext): RouteGroup => {
   const rewards = new Map(

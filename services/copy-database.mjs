@@ -1,19 +1,20 @@
-// Copies a database, as it is at this moment, while a server goes on writing: `copy-database.mjs FROM TO`.
+// Copies the current state of a database: `copy-database.mjs FROM TO`. The server can write to the database in the
+// meantime.
 import { closeSync, fdatasync, fsyncSync, openSync } from 'node:fs';
 import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import Sqlite from 'libsql/promise';
 
-// The server's log has room for a line.
+// Only prints the error message, because the server logs it as one line.
 process.on('uncaughtException', ({ message }) => {
   console.error(message);
   process.exit(1);
 });
 const [from, to] = process.argv.slice(2);
-// Other users of this machine can't read it.
+// Only the current user can read the copy.
 const copy = openSync(to, 'a', 0o600);
 let isCopying = true;
-// In small portions: the server's own writes would wait until a large one is on the disk.
+// Flushes the copy to the disk in small portions. The server's own writes would have to wait for a large one.
 const writing = (async () => {
   while (isCopying) {
     await promisify(fdatasync)(copy);

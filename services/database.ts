@@ -5,26 +5,28 @@ import { schemaSteps } from './schema';
 
 type Value = string | number | null;
 
-/** No promise: the transaction would end before the work does. */
+/** The result of a transaction must not be a promise, because the transaction would end before the promise resolves. */
 type NotAPromise<T> = T extends PromiseLike<unknown> ? never : T;
 
 /**
- * Other users of this machine can't read the file. One that exists isn't touched: whoever opens and closes a database by other
- * means releases all locks that this process has on it, and the next to close it would delete what isn't checkpointed yet.
+ * Creates the file so that only the current user can read it. Doesn't open existing files, because closing one would
+ * release all locks that this process has on the database. The next process to close the database would then delete
+ * data that isn't checkpointed yet.
  */
 function makePrivate(file: string): void {
   if (!existsSync(file)) closeSync(openSync(file, 'wx', 0o600));
 }
 
-/** The players' file in the server's folder. */
+/** File name of the player database in the server's data folder. */
 export const DATABASE = 'camp.db';
 
-/** Held as long as this process lives. */
+/** The locks of claimed folders. They stay open until the process ends. */
 const claims: Sqlite.Database[] = [];
 
 /**
- * Lets only one server work with a folder; throws when another one does. Others may read and write the database beside it: the
- * operator, and the daily backup. The lock is the system's own, which ends with the process, however that ends.
+ * Ensures that only one server uses a folder. Throws if another server uses it. The operator's command and the daily
+ * backup can still access the database. The operating system releases the lock when the process ends, even after a
+ * crash.
  */
 export function claimFolder(folder: string): void {
   const lock = new Sqlite(join(folder, 'server.lock'), { timeout: 1000 });
@@ -33,37 +35,47 @@ export function claimFolder(folder: string): void {
 }
 
 interface PendingWrite {
-  /** Does the work, and returns a function that tells the caller, once it is on the disk. */
+  /**
+   * Runs the transaction. Returns a function that passes the result to the caller. It is called when the data is on the
+   * disk.
+   */
   execute(): () => void;
   fail(error: unknown): void;
 }
-/** Milliseconds. */
+/** Maximum time for collecting transactions that share one write, in milliseconds. */
 const MAX_BATCH_TIME = 20;
-/** Milliseconds for which writes wait for somebody else's, such as the operator's, and how often they try. */
+/**
+ * Another process, such as the operator's command, can block writes. These are the maximum time to wait for it and the
+ * pause between attempts, in milliseconds.
+ */
 const MAX_BUSY_TIME = 10_000;
 const BUSY_PAUSE = 20;
 
 /**
- * How often the process looks for requests before it writes. A write takes milliseconds, and each look takes in only one new
- * connection: with a single look, players who open the game at the same time would wait for a second.
+ * Number of times the process checks for new requests before it writes. A write takes milliseconds, and each check only
+ * accepts one new connection. With a single check, players who open the game at the same time would wait for up to a
+ * second.
  */
 const LOOKS_BEFORE_WRITE = 10;
 function afterNextRequests(work: () => void, looks = LOOKS_BEFORE_WRITE): void {
   setImmediate(() => (looks > 1 ? afterNextRequests(work, looks - 1) : work()));
 }
 
-/** Where players are kept: a file, or the memory. */
+/** The player database, in a file or in memory. */
 export class Db {
   private readonly sqlite: Sqlite.Database;
   private readonly waiting: PendingWrite[] = [];
   private readonly statements = new Map<string, Sqlite.Statement<Value[]>>();
-  /** Since when somebody else has kept this one from writing. */
+  /** Time since which another process has been blocking writes. Null if none is. */
   private busySince: number | null = null;
 
-  /** Runs the next batch soon: for a file after all requests that have come by now, so that they share one write. */
+  /**
+   * Schedules the next batch. If the database is a file, the batch waits for all requests that have already arrived, so
+   * that they share one write.
+   */
   private readonly defer: (work: () => void) => void;
 
-  /** Without `upgrades` an older file stays as it is until `upgrade` is called. */
+  /** If `upgrades` is false, an older file stays unchanged until `upgrade` is called. */
   constructor(file = ':memory:', { upgrades = true } = {}) {
     this.defer = file === ':memory:' ? queueMicrotask : afterNextRequests;
     if (file !== ':memory:') makePrivate(file);
@@ -72,23 +84,26 @@ export class Db {
     if (upgrades) this.upgrade();
   }
 
-  /** Steps that the file has taken. */
+  /** Returns the number of schema steps that have been applied to the file. */
   private stepsTaken(): number {
     return this.one<{ user_version: number }>('PRAGMA user_version')!.user_version;
   }
 
-  /** Whether it holds tables of an earlier version. */
+  /** Whether the tables are from an earlier version. */
   isOutdated(): boolean {
     return this.stepsTaken() < schemaSteps.length && this.one('SELECT 1 FROM sqlite_schema') !== undefined;
   }
 
-  /** Brings the tables up to date, a step at a time. Foreign keys are off meanwhile, so that a step can replace a table. */
+  /**
+   * Applies the missing schema steps one by one. Foreign keys are off during the upgrade, so that a step can replace a
+   * table.
+   */
   upgrade(): void {
     this.sqlite.exec('PRAGMA foreign_keys = OFF');
     for (let step = this.stepsTaken(); step < schemaSteps.length; step++)
       this.sqlite.exec(`BEGIN IMMEDIATE; ${schemaSteps[step]}; PRAGMA user_version = ${step + 1}; COMMIT`);
     this.sqlite.exec('PRAGMA foreign_keys = ON');
-    // From now on the process has others to serve while it waits.
+    // From now on, the process mustn't wait for locks, because that would block other requests.
     this.sqlite.exec('PRAGMA busy_timeout = 5');
   }
 
@@ -104,11 +119,11 @@ export class Db {
   one<Found>(sql: string, ...args: Value[]): Found | undefined {
     return this.all<Found>(sql, ...args)[0];
   }
-  /** Returns how many rows it has changed. */
+  /** Returns the number of changed rows. */
   run(sql: string, ...args: Value[]): number {
     return this.statement(sql).run(...args).changes;
   }
-  /** A new row, or these columns of the one with the same key. */
+  /** Inserts a row. If a row with the same key exists, updates the given columns. */
   put(table: string, row: Record<string, Value>): void {
     const names = Object.keys(row);
     this.run(
@@ -118,13 +133,16 @@ export class Db {
     );
   }
 
-  /** Leaves all in one file. */
+  /** Merges the write-ahead log into the database file and closes it. */
   close(): void {
     this.sqlite.exec('PRAGMA journal_mode = DELETE');
     this.sqlite.close();
   }
 
-  /** Runs work that is undone when it throws. Resolves when it is on the disk. */
+  /**
+   * Runs `work` in a transaction. If `work` throws, the transaction is rolled back. The promise resolves when the data
+   * is on the disk.
+   */
   transaction<T>(work: (db: Db) => NotAPromise<T>): Promise<T> {
     return new Promise((done, fail) => {
       const execute = (): (() => void) => {
@@ -134,7 +152,7 @@ export class Db {
           this.sqlite.exec('RELEASE one');
           return () => done(result);
         } catch (error) {
-          // A full disk has ended the whole batch.
+          // If the disk is full, SQLite has already rolled back the whole batch.
           if (!this.sqlite.inTransaction) throw error;
           this.sqlite.exec('ROLLBACK TO one; RELEASE one');
           return () => fail(error);
@@ -145,8 +163,8 @@ export class Db {
   }
 
   /**
-   * Commits all that has come meanwhile in one write to the disk, for `MAX_BATCH_TIME` at most. When that fails, each gets a
-   * write of its own. While somebody else writes, all wait.
+   * Commits all pending transactions in one write to the disk. Collects them for at most `MAX_BATCH_TIME`. If the write
+   * fails, each transaction gets its own write. While another process is writing, all transactions wait.
    */
   private write(pending = this.waiting): void {
     const end = performance.now() + MAX_BATCH_TIME;

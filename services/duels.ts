@@ -18,18 +18,18 @@ import {
 } from './routes';
 import { nicknameOf } from './wordFilter';
 
-/** Longest team in letters: six heroes with all their crystals take a tenth. */
+/** Maximum length of a team in characters. A team of six heroes with all their crystals needs a tenth of this. */
 const MAX_TEAM_LENGTH = 500_000;
 const MAX_ENTRIES = 50;
 
-/** Reports of a duel. */
+/** Types of reports that the game sends about duels. */
 const BEGINS = 0;
 const ENDS = 1;
 const SWEEPS = 2;
 
 const badRequest = (): ApiError => new ApiError(errorCode.badRequest, '接口body参数异常!');
 
-/** A number, also as text: the game sends both. */
+/** Returns an id from the body. The game sends ids as numbers or as text. */
 function idOf(body: unknown, name: string): number {
   const value = fieldOf(body, name);
   const id = typeof value === 'string' && value.trim() ? Number(value) : value;
@@ -37,14 +37,14 @@ function idOf(body: unknown, name: string): number {
   return id;
 }
 
-/** A line-up as it came: others get it unchanged, and have to read it. */
+/** Returns the team exactly as the game sent it. Throws if other players' games couldn't read it. */
 function teamOf(body: unknown): string {
   const data = textOf(body, 'data', MAX_TEAM_LENGTH);
   if (!strengthOf(data)) throw badRequest();
   return data;
 }
 
-/** What the fields of a profile are called in a request: each ladder has its own names. */
+/** Names of the profile's fields in a request. They differ between the ladders. */
 type Names = Record<Exclude<keyof PublicProfile, 'nickname'>, string>;
 const publicProfileOf = (context: ServiceContext, player: Player, body: unknown, names: Names): PublicProfile => ({
   nickname: nicknameOf(context, player, body),
@@ -73,7 +73,7 @@ function report(ladder: DuelLadder, id: number, body: unknown, rank: number, fig
   throw badRequest();
 }
 
-/** The ladder of duels: seven grades, seven rounds a season. */
+/** The ladder of duels, with seven grades and seven rounds per season. */
 export const duels = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   const rules: Rules = {
@@ -111,7 +111,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
 
 const GROUP_SIZE = 100;
 
-/** The newcomers' ladder: one grade, and one reward at its end. */
+/** The newcomers' ladder. It has one grade, and players get a single reward at the end. */
 export const newcomersLadder = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   const rules: Rules = {

@@ -3,7 +3,10 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join } from 'node:path';
 import send from 'send';
 
-/** Texts are packed by the build: beside "index.html" lie "index.html.br" and "index.html.gz". */
+/**
+ * Types of text files. The build compresses these files. For example, "index.html" has the copies "index.html.br" and
+ * "index.html.gz".
+ */
 const TEXT_TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
@@ -14,18 +17,27 @@ const TEXT_TYPES: Record<string, string> = {
 };
 const PACKED_SUFFIX = { br: '.br', gzip: '.gz' };
 
-/** "zombies-0-87c45649.webp", "index-BfK2x9_a.js": another content has another name. */
+/**
+ * Matches file names with a hash, such as "zombies-0-87c45649.webp" and "index-BfK2x9_a.js". The content of these files
+ * never changes.
+ */
 const HASHED = /-(?=[\w-]*[\dA-Z])[\w-]{8}\.\w+$/;
 
 export type Encoding = keyof typeof PACKED_SUFFIX;
 
-/** Browsers take "br" only from a safe address, so a phone in the same network gets "gzip". */
+/**
+ * Returns the best encoding that the browser accepts. Browsers only accept "br" over HTTPS, so a phone on the local
+ * network gets "gzip".
+ */
 export function acceptedEncoding({ headers }: IncomingMessage): Encoding | null {
   const accepted = String(headers['accept-encoding'] ?? '');
   return /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
 }
 
-/** The ending of the packed file; null when there is none, or an older one: a running build may not have written it yet. */
+/**
+ * Returns the suffix of the compressed file. Returns null if that file is missing or outdated, because a build may
+ * still be running.
+ */
 async function packedSuffix(file: string, encoding: Encoding): Promise<string | null> {
   const suffix = PACKED_SUFFIX[encoding];
   try {
@@ -36,7 +48,7 @@ async function packedSuffix(file: string, encoding: Encoding): Promise<string | 
   }
 }
 
-/** Sends the file that a request means, below the folder, no faster than it is read. */
+/** Sends a file from the folder. Reads it only as fast as the client receives it. */
 export async function sendFile(
   request: IncomingMessage,
   response: ServerResponse,
@@ -52,7 +64,7 @@ export async function sendFile(
   const encoding = type ? acceptedEncoding(request) : null;
   const suffix = encoding && (await packedSuffix(join(folder, name), encoding));
   const refuse = (status: number): void => {
-    // It broke off, after its length was said.
+    // The response has already started, so it is too late for a status code.
     if (response.hasHeader('Content-Length')) response.destroy();
     else response.writeHead(status).end();
   };
@@ -63,7 +75,7 @@ export async function sendFile(
       if (suffix) response.setHeader('Content-Type', type).setHeader('Content-Encoding', encoding!);
     })
     .on('directory', () => refuse(404))
-    // A path that makes no sense or leads outside (400, 403) is none.
+    // Invalid paths (400) and paths outside the folder (403) are also reported as not found.
     .on('error', ({ status }: { status: number }) => refuse(Math.max(status, 404)))
     .pipe(response);
 }

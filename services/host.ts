@@ -5,11 +5,11 @@ import { addOrder, productIdOf, products } from './orders';
 import { describeOrder, pay } from './payments';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** Shorter ones could be guessed. */
+/** Minimum length of a device key. Shorter keys could be guessed. */
 const MIN_KEY_LENGTH = 16;
 const MAX_ORDER_LENGTH = 100;
 
-/** Payments stay: they may have to be proved. */
+/** Deletes a player's account and data. Paid orders are kept as proof of payment. */
 function deleteAccount(db: Db, id: number): void {
   leaveLadders(db, id);
   db.run('DELETE FROM orders WHERE player = ? AND (NOT pay_status OR paid = 0)', id);
@@ -17,8 +17,8 @@ function deleteAccount(db: Db, id: number): void {
 }
 
 /**
- * Calls of the host application and its shop. Without a host key the page makes them itself, for machines that have neither:
- * whoever sends a device key is logged in, and every payment succeeds at once.
+ * The API for the host application and its shop. Without a host key, there is no host application, and the page makes
+ * these calls itself. Every device key can then log in, and every payment succeeds immediately.
  */
 export const host = (context: ServiceContext): RouteGroup => {
   const { now } = context;
@@ -47,20 +47,21 @@ export const host = (context: ServiceContext): RouteGroup => {
   }
   return {
     host: {
-      // From one address for all players.
+      // The address of the sender isn't passed on, because it is the host application's server for all players.
       'POST /host/login': (body, db) => login(body, db),
       'POST /host/order': (body, db) => describeOrder(db, textOf(body, 'game_order', MAX_ORDER_LENGTH)),
       'POST /host/pay': (body, db) => {
         const { uid, transaction_id } = Object(body) as { uid?: unknown; transaction_id?: unknown };
         const payment = {
           game_order: textOf(body, 'game_order', MAX_ORDER_LENGTH),
-          // The phone names goods and price, too, and may lie.
+          // The phone also reports the product and the price, but the server can't trust the phone.
           product_id: productIdOf(body),
           player: idOfHostUid(String(uid)) || null,
           transaction_id: transaction_id === undefined ? null : textOf(body, 'transaction_id', 100),
         };
         const { game_order, product_id, player } = payment;
-        // An order that is unknown since a backup was restored, or forgotten since it is old: the money is there.
+        // The player has paid, but the order doesn't exist any more. It was old and deleted, or is missing from a
+        // restored backup.
         const isLost =
           player &&
           products.has(product_id) &&

@@ -2,15 +2,15 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Db } from './database';
 
-/** Players of a full group, by ladder. */
+/** Number of players in a full group, by ladder. */
 const GROUP_SIZES = { duels: 55, newcomers: 110 };
 
 /**
- * Before there was a database, each player had a file. An empty database that is opened beside such files imports them
- * all, or none when one can't be read. The files stay as they are. Returns the number of players.
+ * Imports players from the files that were used before the database existed. Only does so if the database is empty. If
+ * a file can't be read, no players are imported. The files stay unchanged. Returns the number of imported players.
  */
 export function importOldSaves(db: Db, folder: string): number {
-  // Ids of players began at 1001.
+  // The ids of the earliest players started at 1001.
   const hasPlayers = db.one('SELECT 1 FROM sqlite_sequence WHERE seq > 1000');
   if (hasPlayers || !existsSync(join(folder, 'accounts'))) return 0;
 
@@ -18,7 +18,7 @@ export function importOldSaves(db: Db, folder: string): number {
   function read(name: string): any {
     const file = join(folder, `${name}.json`);
     try {
-      // Some editors put a mark before the text.
+      // Some editors add a byte order mark.
       return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8').replace(/^\uFEFF/, '')) : null;
     } catch (error) {
       throw new Error(`${file} can't be read: mend it or move it away. No player was imported.`, { cause: error });
@@ -28,12 +28,16 @@ export function importOldSaves(db: Db, folder: string): number {
     (existsSync(join(folder, subfolder)) ? readdirSync(join(folder, subfolder)) : [])
       .filter((file) => file.endsWith('.json'))
       .map((file) => file.slice(0, -'.json'.length));
-  /** Leaves out files whose names are no ids, such as an operator's copies. */
+  /**
+   * Returns the ids of all players with a file in this folder. Skips files whose names aren't ids, such as copies made
+   * by the operator.
+   */
   const players = (subfolder: string): number[] => names(subfolder).map(Number).filter(Number.isSafeInteger);
 
   const { ids = {} } = (read('devices') ?? {}) as { ids?: Record<string, number> };
   const devices = new Map(Object.entries(ids).map(([device, id]) => [id, device]));
-  // A device whose account is lost gets an empty one with the same id: the phone stores its save under that id.
+  // A device may have no account file. It then gets an empty account with the same id, because the phone stores its
+  // save under that id.
   const known = new Set([...players('accounts'), ...devices.keys()]);
   for (const id of known) {
     const account = read(`accounts/${id}`) ?? {};
@@ -52,7 +56,7 @@ export function importOldSaves(db: Db, folder: string): number {
     for (const code of account.usedCodes ?? []) db.put('used_codes', { player: id, code });
     const { resources = [], exceptions = [] } = read(`reports/${id}`) ?? {};
     for (const one of resources) db.put('resources', { player: id, ...one });
-    // What his game has reported as impossible.
+    // Impossible values that the player's game has reported.
     for (const one of exceptions) db.put('exceptions', { player: id, ...one });
   }
 
@@ -68,13 +72,13 @@ export function importOldSaves(db: Db, folder: string): number {
     }
     for (const player of players(`${ladder}/players`)) {
       if (!known.has(player)) continue;
-      // `face`: the public profile.
+      // `face` is the player's public profile.
       const { face, group: number, ...duelist } = read(`${ladder}/players/${player}`);
       const isSeated = seats.get(`${duelist.season}-${duelist.grade}-${number}`)?.includes(player);
       db.put('duelists', {
         ...duelist,
         ...{ ladder, player, number, face: JSON.stringify(face) },
-        // His seat may have been lost: then he gets a new one with his next request.
+        // If the player has lost his rank, season 0 gives him a new one with his next request.
         season: isSeated ? duelist.season : 0,
       });
     }
@@ -90,7 +94,7 @@ export function importOldSaves(db: Db, folder: string): number {
     const scorer = boards.get(`${season}-${grade}`)?.scorers[player];
     if (known.has(player)) db.put('scorers', { player, season, grade, ...scorer });
   }
-  // The spring trial: its bosses, and the players who fight them.
+  // The bosses of the spring trial, and the players who fight them.
   for (const season of players('bosses')) {
     const { days, hunters } = read(`bosses/${season}`);
     db.put('trials', { season, days: JSON.stringify(days) });

@@ -16,7 +16,7 @@ import { switches } from './switches';
 import { errorCode, readJson, ApiError, type ResponseData, type ServiceContext, type RouteGroup } from './routes';
 import { wordFilter } from './wordFilter';
 
-/** A new group of routes needs only its name here. */
+/** All groups of routes. To add a group, add its name here. */
 const routeGroups: ((context: ServiceContext) => RouteGroup)[] = [
   accounts,
   saves,
@@ -33,23 +33,23 @@ const routeGroups: ((context: ServiceContext) => RouteGroup)[] = [
   host,
 ];
 
-/** Longest body in bytes: a save, written as a text within a text. */
+/** Maximum length of a request body in bytes. The longest requests contain a save as a JSON string within JSON. */
 export const MAX_BODY_LENGTH = 8_000_000;
 const MAX_ANONYMOUS_LENGTH = 10_000;
 
 export interface Services {
-  /** Is that the path of a route? */
+  /** Whether a route has this path. */
   knows(path: string): boolean;
-  /** Answers a request whose body is a text. Never throws. `client`: the address from which it comes. */
+  /** Handles a request. The body must be a string. Never throws. `client` is the address of the sender. */
   request(url: string, init?: RequestInit, client?: string): Promise<Reply>;
-  /** The same with the signature of `fetch`. */
+  /** Handles a request like `request`, but has the signature of `fetch`. */
   handle(url: string, init?: RequestInit): Promise<Response>;
 }
 
 interface Reply {
   status: number;
   headers: Record<string, string>;
-  /** Undefined: there is nothing to say. */
+  /** Undefined for responses without a body. */
   json?: object;
 }
 
@@ -57,24 +57,34 @@ interface Options {
   database?: Db;
   now?: () => number;
   operator?: OperatorContent;
-  /** Pages besides the game's own that may call: "https://play.example.com". */
+  /** Origins that may call the services in addition to the game's own page, for example "https://play.example.com". */
   origins?: readonly string[];
-  /** New accounts a minute. */
+  /** Maximum number of new accounts per minute. */
   newAccountsPerMinute?: number;
   hasDiskSpace?: () => boolean;
-  /** With it only the host application's own server logs players in and says what is paid. */
+  /**
+   * The key of the host application's server. If it is set, only that server can log players in and confirm payments.
+   */
   hostAppKey?: string;
-  /** Gets a line for every login, payment and deleted account, and one an hour for each kind of refusal. */
+  /**
+   * Called with a line for every login, payment and deleted account. Refusals of the same kind are only logged once an
+   * hour.
+   */
   log?: (line: string) => void;
 }
 
-/** Names of machines in the local network. Others could be a foreign page's own domain that points to this machine. */
+/**
+ * Matches origins in the local network. Any other name could be a foreign page's own domain that points to this
+ * machine.
+ */
 const LOCAL_ORIGIN = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
-/** Orders and kinds of refusal that are logged in an hour, each once: strangers can't fill the disk with lines. */
+/**
+ * Maximum number of different orders and refusals that are logged per hour. Otherwise, strangers could fill the disk.
+ */
 const MAX_LOGGED = 10_000;
 const HOUR = 3_600_000;
 
-/** What the log says about an order. Nothing else of a response gets there: others hold secrets. */
+/** The fields of an order that are logged. Other fields aren't, because they may contain secrets. */
 const ORDER_FIELDS = ['game_order', 'product_id', 'price', 'transaction_id'];
 function describeForLog(data: unknown, uid: string): string {
   const fields = Object(data) as Record<string, unknown>;
@@ -82,7 +92,9 @@ function describeForLog(data: unknown, uid: string): string {
   return [fields.uid ?? uid, ...known.map((name) => `${name}=${fields[name]}`)].join(' ');
 }
 
-/** The operator's services, all in one process: for a web server, or for the game itself in place of a network. */
+/**
+ * Creates all services in one process. A web server can use them, or the game itself can call them without a network.
+ */
 export function createServices({
   database = new Db(),
   now = Date.now,
@@ -125,7 +137,7 @@ export function createServices({
     const headers = new Headers(init.headers);
     if (hostRoutes.has(route) && digest(headers.get('Authorization')) !== digest(`Bearer ${hostAppKey}`))
       throw refuse(403, 'HOST_KEY');
-    // Before the body is read: strangers get little time.
+    // Authenticates the player before parsing the body, so that requests from strangers take little time.
     const player = publicHandler ? null : playerOf(db, headers);
     let body: unknown;
     if (method === 'POST') {
@@ -140,7 +152,10 @@ export function createServices({
     return player ? personalHandler!(player, body, db) : publicHandler!(body, db, client);
   }
 
-  /** Browsers name the page that calls. The game's own page comes from this server's address. */
+  /**
+   * Whether the calling page may use the services. Browsers send its origin. The origin of the game's own page is this
+   * server's address.
+   */
   function isAllowedOrigin(headers: Headers): boolean {
     const origin = headers.get('Origin');
     if (origin === null || origins.includes(origin)) return true;
@@ -186,7 +201,7 @@ export function createServices({
       } catch (error) {
         if (error instanceof ApiError) {
           const subject = describeForLog(error.data, uid.slice(0, 20));
-          // The operator's own server is no stranger.
+          // Refused calls from the operator's own server are always logged.
           const write = hostRoutes.has(`${method} ${path}`) && error.status === 200 ? log : logOnce;
           write(`refused ${method} ${path.slice(0, 100)} ${subject}: ${error.code} ${error.message}`);
           return reply(error.status, { code: error.code, data: error.data, msg: error.message });

@@ -1,4 +1,4 @@
-/** One line of the server's log, with the machine's own time. */
+/** Writes a line to the server's log, with the machine's local time. */
 export function log(line: string): void {
   console.log(`${new Date().toLocaleString('sv')} ${line}`);
 }

@@ -1,17 +1,20 @@
 const MINUTE = 60_000;
-/** What one address gets of a minute's new accounts at most: a script can't keep all others out. */
+/**
+ * Maximum fraction of the new accounts per minute that a single address may create. Otherwise, a script could lock out
+ * other players.
+ */
 const SHARE = 1 / 4;
 
 /**
- * Answers whether another new account may be made, so many a minute. `client`: the address from which it is asked for;
- * without one it only counts with all others.
+ * Returns a function that decides whether another account may be created. The limit is `perMinute`. `client` is the
+ * address of the sender. If it is unknown, only the total counts.
  */
 export function limitNewcomers(perMinute: number, now: () => number): (client?: string) => boolean {
   let start = 0;
   let total = 0;
   const counts = new Map<string, number>();
   return (client = '') => {
-    // Or the clock was ahead, and has been put right.
+    // Start a new minute. This also happens if the clock was ahead and has been corrected.
     if (Math.abs(now() - start) >= MINUTE) {
       start = now();
       total = 0;

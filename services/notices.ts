@@ -2,7 +2,7 @@ import type { ServiceContext, RouteGroup } from './routes';
 
 export const notices = ({ operator: { notice } }: ServiceContext): RouteGroup => ({
   public: {
-    // The game turns every "x" into a line break.
+    // Lines are separated by "x", which the game replaces with a line break.
     'POST /api/getNoticeConfigs': () => ({ id: notice.id, content: notice.lines.join('x') }),
   },
 });

@@ -3,13 +3,13 @@ import { productTable } from '../content/economy/products';
 import type { Db } from './database';
 import { ApiError, fieldOf, textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** Unpaid orders that are kept for each player; older ones are deleted. */
+/** Maximum number of unpaid orders per player. When there are more, the oldest ones are deleted. */
 const MAX_UNPAID_ORDERS = 20;
 
-/** `status` 1: the game has delivered it. */
+/** The columns that are sent to the game. `status` is 1 if the game has delivered the goods. */
 const ORDER_COLUMNS = 'game_order, product_id, price, status, pay_status, created';
 
-/** All that is sold, by id: names, and prices in yuan. */
+/** All products by id, with names and prices in yuan. */
 export const products: ReadonlyMap<string, { name: string; price: number }> = new Map(
   Object.values(productTable.rows).map(({ productId, productName, price }) => [
     productId,
@@ -17,13 +17,13 @@ export const products: ReadonlyMap<string, { name: string; price: number }> = ne
   ]),
 );
 
-/** It may come as a number. */
+/** Returns the product id from the request body, where it may be a number or a string. */
 export function productIdOf(body: unknown): string {
   const id = fieldOf(body, 'product_id');
   return typeof id === 'number' ? String(id) : textOf(body, 'product_id', 10);
 }
 
-/** Its price stays, whatever the product costs later. */
+/** Adds an order. Stores the current price with it, so that later price changes don't affect the order. */
 export function addOrder(db: Db, order: { game_order: string; player: number; product_id: string }, now: number): void {
   db.put('orders', { ...order, price: products.get(order.product_id)!.price, created: now });
 }

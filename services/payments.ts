@@ -4,7 +4,7 @@ import type { Db } from './database';
 import { products } from './orders';
 import { ApiError, errorCode } from './routes';
 
-/** Refused payments that are kept. */
+/** Maximum number of refused payments that are stored. */
 const MAX_REFUSALS = 10_000;
 
 interface Order {
@@ -12,7 +12,7 @@ interface Order {
   game_order: string;
   product_id: string;
   player: number;
-  /** In yuan; null for orders of before prices were stored. */
+  /** Price in yuan. Null for orders from before this column was added. */
   price: number | null;
   status: number;
   pay_status: number;
@@ -23,9 +23,9 @@ interface Order {
 interface Payment {
   game_order: string;
   product_id: string;
-  /** The payment provider's number; null where the operator doesn't send it. */
+  /** The transaction number of the payment provider. Null if the operator's server doesn't send it. */
   transaction_id: string | null;
-  /** Who pays, where that is known. */
+  /** The player who has paid, if known. */
   player: number | null;
 }
 
@@ -33,7 +33,7 @@ const findOrder = (db: Db, game_order: string): Order | undefined =>
   db.one<Order>('SELECT * FROM orders WHERE game_order = ?', game_order);
 const priceOf = ({ price, product_id }: Order): number => price ?? products.get(product_id)?.price ?? 0;
 
-/** What the operator's server may ask about an order: above all its price, which no phone can change. */
+/** Returns the details of an order for the operator's server. Phones can't change the price that it contains. */
 export function describeOrder(db: Db, game_order: string): object {
   const order = findOrder(db, game_order);
   if (!order) throw new ApiError(1, '订单不存在！');
@@ -43,8 +43,8 @@ export function describeOrder(db: Db, game_order: string): object {
 }
 
 /**
- * Notes that an order is paid for. The same payment may be reported again and gets the same receipt; a second one for the
- * same order is refused, and the refusal is kept.
+ * Marks an order as paid and returns a receipt. If the same payment is reported again, the receipt is the same. A
+ * second payment for the order is refused, and the refusal is stored.
  */
 export function pay(db: Db, payment: Payment, now: number, isFree = false): object | ApiError {
   const { game_order, product_id, transaction_id } = payment;

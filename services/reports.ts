@@ -3,7 +3,7 @@ import { numberOf, ApiError, textOf, type ServiceContext, type RouteGroup } from
 const MAX_KEYS = 100;
 const MAX_EXCEPTIONS = 50;
 
-/** What players' games report to the operator: gains and expenses, and what can't be right. */
+/** Receives reports from the players' games for the operator: income, expenses, and impossible values. */
 export const reports = ({ now }: ServiceContext): RouteGroup => ({
   personal: {
     'POST /api/reportResource': ({ id }, body, db) => {

@@ -2,37 +2,43 @@ import type { Player } from './accounts';
 import type { OperatorContent } from './content';
 import type { Db } from './database';
 
-/** What every group of routes works with. */
+/** Settings and functions that every group of routes gets. */
 export interface ServiceContext {
   now(): number;
   operator: OperatorContent;
-  /** Whether another new account may be made now, asked for from this address. */
+  /** Whether this address may create another account now. */
   admitsNewcomer(client?: string): boolean;
-  /** Whether the disk has room for saves. Logins and payments need little, and go on without it. */
+  /**
+   * Whether the disk has enough space for saves. Without it, logins and payments still work, because they need little
+   * space.
+   */
   hasDiskSpace(): boolean;
-  /** Proves the host application's own server; without one the page stands in for it. */
+  /**
+   * The key that authenticates the host application's own server. If it is undefined, the page replaces the host
+   * application.
+   */
   hostAppKey?: string;
 }
 
 type Route = `${'GET' | 'POST'} /${string}`;
 
-/** Data of a response. No promise: the transaction would end before the handler does. */
+/** The data of a response. It must not be a promise, because the transaction would end before the promise resolves. */
 export type ResponseData = string | number | boolean | void | null | (object & { then?: never });
 
 /**
- * Routes that belong together. A handler returns the data of the response, or refuses the request: it throws an `ApiError`, and
- * nothing is written; or it returns one, and what it has written stays.
+ * A group of related routes. A handler returns the data of the response. It can refuse a request in two ways: throwing
+ * an `ApiError` rolls back all its changes, returning one keeps them.
  */
 export interface RouteGroup {
-  /** For everybody. `client`: the address of whoever asks, where it is known. */
+  /** Routes without authentication. `client` is the address of the sender, if known. */
   public?: Record<Route, (body: unknown, db: Db, client?: string) => ResponseData>;
-  /** For the host application's own server. */
+  /** Routes for the host application's own server. */
   host?: Record<Route, (body: unknown, db: Db) => ResponseData>;
-  /** For a player who is logged in: the handler gets him, and nobody else. */
+  /** Routes for authenticated players. */
   personal?: Record<Route, (player: Player, body: unknown, db: Db) => ResponseData>;
 }
 
-/** Codes that mean the same on every route. The ladders and the spring trial have more. */
+/** Error codes that have the same meaning on all routes. The ladders and the spring trial also have their own codes. */
 export const errorCode = {
   badRequest: 1,
   unknownPlayer: 2,
@@ -42,7 +48,7 @@ export const errorCode = {
   broken: 99,
 } as const;
 
-/** A request is refused, with the reason for the player. */
+/** The refusal of a request. The game shows the message to the player. */
 export class ApiError extends Error {
   constructor(
     readonly code: number,
@@ -61,16 +67,22 @@ export function fieldOf(body: unknown, name: string): unknown {
   return (body as Record<string, unknown>)[name];
 }
 
-/** The request's own number: a game that got no answer sends the same one again. 0 where it has none. */
+/**
+ * Returns the id of a request, or 0 if it has none. If the game gets no response, it repeats the request with the same
+ * id.
+ */
 export function requestIdOf(body: unknown): number {
   const { id } = Object(body) as { id?: unknown };
   return typeof id === 'number' ? id : 0;
 }
 
-/** Lists and objects in one text: far more than a save has, and few enough to be parsed quickly. */
+/**
+ * Maximum number of arrays and objects in a JSON text. This is far more than a save contains, but can still be parsed
+ * quickly.
+ */
 const MAX_PARTS = 100_000;
 
-/** Parses JSON from strangers. Undefined for what is no JSON, or would take long. */
+/** Parses JSON from an untrusted source. Returns undefined if it is invalid or too complex. */
 export function readJson(text: string): unknown {
   let parts = 0;
   for (let i = 0; i < text.length; i++) {
@@ -84,7 +96,7 @@ export function readJson(text: string): unknown {
   }
 }
 
-/** A text of the body, neither empty nor longer than that. */
+/** Returns a text field of the body. Throws if it is empty or longer than `maxLength`. */
 export function textOf(body: unknown, name: string, maxLength: number): string {
   const text = fieldOf(body, name);
   if (typeof text !== 'string' || !text || text.length > maxLength) throw badRequest();

@@ -1,17 +1,20 @@
 import { normalizeCode } from './codes';
 import { readJson, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** Letters. After 261 days of play a save has 65,000. */
+/** Maximum length of a save in characters. After 261 days of play, a save has 65,000. */
 const MAX_SAVE_LENGTH = 500_000;
 
-/** When the game stamped the save, and the codes whose rewards are in it; null when the text is none. */
+/**
+ * Returns the time when the game wrote the save, and the codes whose rewards it contains. Returns null if the text
+ * isn't a save.
+ */
 function read(save: string): { stamp: number; codes: unknown[] } | null {
   const record = (readJson(save) as { netData?: Record<string, unknown> } | null | undefined)?.netData;
   const { netDataDtTime: stamp, usedCodes: codes } = record ?? {};
   return typeof stamp === 'number' ? { stamp, codes: Array.isArray(codes) ? codes : [] } : null;
 }
 
-/** The second copy of each player's save. */
+/** Stores a copy of each player's save on the server. */
 export const saves = ({ now, operator, hasDiskSpace }: ServiceContext): RouteGroup => ({
   personal: {
     'POST /api/updateUserResource': ({ id }, body, db) => {
@@ -20,7 +23,8 @@ export const saves = ({ now, operator, hasDiskSpace }: ServiceContext): RouteGro
       const record = read(text);
       if (!record) throw new ApiError(1, '存档格式错误！');
       const { stamp, codes } = record;
-      // Two uploads may overtake each other. A stamp from the future is no measure: somebody's clock was wrong.
+      // Uploads may arrive out of order, so an older save doesn't replace a newer one. If the stored timestamp is in
+      // the future, it comes from a wrong clock and is ignored.
       const before = db.one<{ stamp: number }>('SELECT stamp FROM saves WHERE player = ?', id);
       if (before && stamp < before.stamp && before.stamp <= now()) throw new ApiError(1, '已有更新的存档！');
       db.put('saves', { player: id, stamp, text });
@@ -29,7 +33,7 @@ export const saves = ({ now, operator, hasDiskSpace }: ServiceContext): RouteGro
       }
     },
 
-    /** The player starts all over, so the old save must not come back on another device. */
+    /** Called when a player starts over. Otherwise, the old save would return on another device. */
     'POST /api/resetResource': ({ id }, _, db) => db.run('DELETE FROM saves WHERE player = ?', id),
   },
 });

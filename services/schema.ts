@@ -1,14 +1,15 @@
 /**
- * The steps from an empty file to the current tables. `PRAGMA user_version` counts those that a file has taken. To change a
- * table, add a step at the end, and never touch the ones before it.
+ * The steps that create the current tables in an empty file. `PRAGMA user_version` is the number of steps that have
+ * been applied to a file. To change a table, add a step at the end. Never change existing steps.
  *
- * After an update the server may have to go back to the version before, which then works with the newer file. So a step only
- * adds: tables, and columns that may stay empty.
+ * After an update, the operator may have to return to the previous version of the server, which must work with the
+ * newer file. A step may therefore only add tables, and columns that can be empty.
  *
- * What is looked for or counted is a column. What is only read and written as a whole is JSON.
+ * Values that queries search or count have their own columns. Values that are only read and written as a whole are
+ * stored as JSON.
  */
 export const schemaSteps: readonly string[] = [
-  // Files of before there were steps have these tables already.
+  // These tables may already exist, because some files are older than the steps.
   `
 CREATE TABLE IF NOT EXISTS accounts (
   id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -119,7 +120,7 @@ CREATE TABLE IF NOT EXISTS hunters (
   PRIMARY KEY (season, userId)
 );
 `,
-  // Orders outlive the account: they prove what was paid.
+  // Orders are kept after the account is deleted, as proof of payment.
   `
 CREATE TABLE new_orders (
   number INTEGER PRIMARY KEY,

@@ -13,42 +13,51 @@ const DAY = 86_400_000;
 const MAX_ENTRIES = 100;
 const MAX_DATA_LENGTH = 1000;
 const GRADES = Object.keys(scoreLadderTiers).length;
-/** Whoever ends a season up to here plays the next one a grade higher. */
+/** Players who end a season at this rank or better play the next one a grade higher. */
 const PROMOTED_RANKS = 20;
-/** Share of their final score that bots have on a season's first day. */
+/** The bots' score on a season's first day, as a fraction of their final score. */
 const START_RATIO = 0.55;
-/** The best bot has so many seconds left in the end, besides the score that the last reward takes. */
+/**
+ * At the end of a season, the best bot has the score for the last reward, plus the score for finishing with this many
+ * seconds left.
+ */
 const TOP_SECONDS_LEFT = 110;
-/** Seconds of a run. */
+/** Maximum number of seconds that can be left at the end of a run. */
 const MAX_SECONDS_LEFT = 180;
-/** More than all kills of a run bring, in scores that take the last reward. */
+/** Maximum score for kills in a run, as a multiple of the score for the last reward. */
 const MAX_KILLS_IN_LAST_REWARDS = 2;
-/** Levels of the cataclysms. */
+/** Number of levels of the cataclysm. */
 const CATACLYSM_LEVELS = 120;
-/** What the best bot has on boards whose scores the game doesn't send, before it is converted. */
+/**
+ * The best bot's score on the other boards, before it is converted to their units. The game doesn't send scores for
+ * these boards.
+ */
 const TOP_OTHER_SCORE = 144;
 
-/** Whoever has a place on a board. */
+/** A player or bot on a board. */
 interface Ranked {
   userId: number;
   nickname: string;
   headpic: number;
   avatarFrame: number;
   roleTitle: number;
-  /** Skin and melee weapon, as the game sent them. */
+  /** Skin and melee weapon as JSON, in the format that the game uses. */
   data: string;
   score: number;
 }
-/** A player's place; `lastRank`: at the end of the last round, 0 for who had no score. */
+/**
+ * A player's position on the score ladder. `lastRank` is his rank at the end of the last round, or 0 if he had no
+ * score.
+ */
 interface BoardPlace {
   season: number;
-  /** The tier, from 0: players compete within one. */
+  /** The grade, starting at 0. Players only compete within their grade. */
   grade: number;
   score: number;
   lastRank: number;
 }
 
-/** What a board reads of a save; any of it may be missing. */
+/** The fields of a save that are needed for the boards. Any of them may be missing. */
 interface SaveExcerpt {
   playerName?: unknown;
   playerHeadId?: unknown;
@@ -75,22 +84,27 @@ function appearanceOf({
     meleeWid: Number(weaponBag?.[playerInfo?.weapon_melee ?? 0]?.type) || 0,
   };
 }
-/** With the score in a field that each board calls differently. */
+/** An entry of a board. The field for the score has a different name on each board. */
 type BoardEntry = Record<string, number | string>;
 type AppearanceField = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
 
-/** So many seconds left, beside the score that takes the last reward, or several of them. */
+/**
+ * Returns the score for a run with `secondsLeft` seconds left, plus `lastRewards` times the score for the last reward.
+ */
 function scoreOf(grade: number, secondsLeft: number, lastRewards = 1): number {
   const { killReward, ratioNum } = scoreLadderTiers[grade + 1];
   return lastRewards * killReward.at(-1)![0] + secondsLeft * pointsPerSecondLeft(grade + 1) * ratioNum;
 }
 /** Score of the best bot at the end of a season. */
 const topScore = (grade: number): number => scoreOf(grade, TOP_SECONDS_LEFT);
-/** More than anybody reaches. After a restored backup the player may be a grade ahead of what is known here. */
+/**
+ * Returns a score that no player can reach. After a backup is restored, a player may be one grade higher than the
+ * database says.
+ */
 const maxScore = (grade: number): number =>
   scoreOf(Math.min(grade + 1, GRADES - 1), MAX_SECONDS_LEFT, MAX_KILLS_IN_LAST_REWARDS);
 
-/** Scores of the bots, the best first. They get better every day. */
+/** Returns the bots with their scores, the best first. The scores increase every day. */
 function botEntries(grade: number, { start }: EventPeriod, time: number, bestScore = topScore(grade)): Ranked[] {
   const days = Math.min(Math.floor((time - start) / DAY), ROUNDS * ROUND_DAYS - 1);
   const progress = START_RATIO + ((1 - START_RATIO) * days) / (ROUNDS * ROUND_DAYS - 1);
@@ -106,14 +120,14 @@ function botEntries(grade: number, { start }: EventPeriod, time: number, bestSco
   });
 }
 
-/** The ladder of scores: the best run of a season counts, among players of the same grade. */
+/** The score ladder. Each player's best run of the season counts. Players only compete within their grade. */
 export const scores = (context: ServiceContext): RouteGroup => {
   const { now } = context;
-  /** Ends the rounds that are over, and returns how many those are. */
+  /** Closes all rounds that have ended, and returns the number of closed rounds. */
   function closeRounds(db: Db, { season, grade }: BoardPlace, seasonPeriod: EventPeriod): number {
     const roundsOver = Math.min(Math.floor((now() - seasonPeriod.start) / (ROUND_DAYS * DAY)), ROUNDS);
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
-    // More than now: the clock was ahead, and has been put right.
+    // If the stored number is larger, the clock was ahead and has been corrected.
     if (board?.rounds === roundsOver) return roundsOver;
     db.put('boards', { season, grade, rounds: roundsOver });
     const bots = botEntries(grade, seasonPeriod, seasonPeriod.start + roundsOver * ROUND_DAYS * DAY - 1).map(
@@ -129,7 +143,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
     return roundsOver;
   }
 
-  /** Moves a player into the season that runs, or has just ended, and returns his place there. */
+  /** Moves a player into the latest season and returns his position there. The season may have just ended. */
   function enter(db: Db, { id }: Player): { seasonPeriod: EventPeriod; place: BoardPlace; rounds: number } {
     const seasonPeriod = seasonAt(now());
     const fresh = { season: seasonPeriod.number, grade: 0, score: 0, lastRank: 0 };
@@ -181,12 +195,13 @@ export const scores = (context: ServiceContext): RouteGroup => {
     );
     return {
       season: seasonPeriod.number,
-      // The running round, from 1; above 7 the season is over.
+      // The current round, starting at 1. If it is above 7, the season is over.
       period: rounds + 1,
       userRank: {
         rank: score > 0 ? 1 + above!.count + bots.filter((one) => one.score > score).length : 0,
         score,
-        // The tier of the last round, from 0: it lasts the whole season.
+        // The grade in the last round, starting at 0. It is the same as the current one, because grades don't change
+        // during a season.
         lastGrade: grade,
         lastRank,
       },
@@ -194,7 +209,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
     };
   }
 
-  /** For boards whose scores the game doesn't send: the player's own is read from his save. */
+  /** Creates a board for scores that the game doesn't send. The player's own score is read from his save. */
   const boardFromSave =
     (field: string, max: number, valueOf: (score: number) => number, ownValue: (record: SaveExcerpt) => unknown) =>
     ({ id }: Player, _: unknown, db: Db): object => {

@@ -12,13 +12,16 @@ import { prepareStrengths } from './ladder/bots';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-/** HOST: the address to listen on. HOST_KEY: the secret by which the host application's server proves itself. */
+/**
+ * Settings from environment variables. HOST is the address to listen on. HOST_KEY is the secret that authenticates the
+ * host application's server.
+ */
 const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', HOST_KEY } = process.env;
 const NEWCOMERS = process.env.NEWCOMERS || '60';
 const HOUR = 3_600_000;
-/** Connections that the machine holds until the server has time for them. */
+/** Maximum number of connections that wait for the server to accept them. */
 const MAX_PENDING_CONNECTIONS = 4096;
-/** Bytes that saves leave free on the disk. */
+/** Minimum free disk space in bytes. Below this, the server rejects saves. */
 const MIN_FREE_BYTES = 50_000_000;
 
 function exitWith(...why: unknown[]): never {
@@ -26,11 +29,11 @@ function exitWith(...why: unknown[]): never {
   process.exit(1);
 }
 
-/** Why the server can't work with these settings. */
+/** Returns an error message if the settings are invalid. */
 function findFault(): string | undefined {
   if (!/^\d+$/.test(PORT) || Number(PORT) > 65_535) return `PORT is a number up to 65535, not "${PORT}"`;
   if (!/^\d+$/.test(NEWCOMERS)) return `NEWCOMERS is a number of players a minute, not "${NEWCOMERS}"`;
-  // Its file is missing, for instance.
+  // For example, this happens if the file with the key is missing.
   if (HOST_KEY?.trim() === '')
     return 'HOST_KEY is empty: everything in the shop would be free. Give it your secret, or leave it out.';
 }
@@ -44,13 +47,13 @@ async function keepBackup(again = false): Promise<void> {
   }
 }
 
-/** Claims the folder: one server works with it, and nobody else. */
+/** Locks the data folder and opens its database. Exits if another server is using the folder. */
 async function openDatabase(): Promise<Db> {
   try {
     mkdirSync(DATA, { recursive: true });
     claimFolder(DATA);
     const database = new Db(join(DATA, DATABASE), { upgrades: false });
-    // The way back, should the upgrade go wrong.
+    // Keep a backup in case the upgrade fails.
     if (database.isOutdated()) await keepBackup(true);
     database.upgrade();
     return database;
@@ -64,14 +67,15 @@ async function openDatabase(): Promise<Db> {
 }
 
 /**
- * The last step of `npm start`: serves the game and its services on one port, for this machine and its network. Port and
- * data folder are claimed before `build` changes files that others may be playing with; open pages go on meanwhile.
+ * The last step of `npm start`. Serves the game and its services on one port, for this machine and its network. Another
+ * server may be using the port or the data folder, so this claims both before `build` changes any files. Open pages
+ * keep working during the build.
  */
 export async function startServer(build: () => Promise<void>): Promise<void> {
   const fault = findFault();
   if (fault) exitWith(fault);
   const database = await openDatabase();
-  // As browsers name them: without a slash at the end.
+  // Browsers send origins without a slash at the end, so slashes are removed.
   const origins = ORIGINS.split(/\/*(?:[\s,]+|$)/).filter(Boolean);
   const hasDiskSpace = (): boolean => {
     const { bavail, bsize } = statfsSync(DATA);
@@ -102,7 +106,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
     try {
       return importOldSaves(db, DATA);
     } catch (error) {
-      // At once: nothing that has come in the same moment may be written either.
+      // Exit immediately, so that requests that arrived at the same time aren't written to the database.
       return exitWith(error instanceof Error ? error.message : error);
     }
   });

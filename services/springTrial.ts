@@ -13,25 +13,27 @@ const NO_ATTEMPTS = 1701;
 const MAX_ATTEMPTS = 3;
 const MAX_ENTRIES = 100;
 
-/** Health of a day's five bosses, in runs of the best hunter. */
+/** Health of each of a day's five bosses, as a multiple of the damage of a good run. */
 const BOSS_HEALTH_IN_RUNS = [8, 10, 12, 15, 20];
-/** Damage of a new camp's run: the bosses of a season are at least made for that. */
+/**
+ * The bosses' health is based on at least this damage per run. Otherwise, the bosses on a new server would be too weak.
+ */
 const MIN_RUN_DAMAGE = 1e6;
-/** More than four heroes deal in three minutes who have the best of everything. */
+/** Maximum damage of a run. Even four heroes with the best equipment can't deal this much in three minutes. */
 export const MAX_RUN_DAMAGE = 1e11;
-/** The next bosses are made for the run that one of so many hunters reaches: no single one decides for everybody. */
+/** The next bosses' health is based on a run that 1 in 20 players reaches. This way, no single player determines it. */
 const HUNTERS_PER_MEASURE = 20;
-/** Share of all health that the other camps take in a day. */
+/** Fraction of the bosses' total health that the other camps remove each day. */
 const OTHER_CAMPS_SHARE = 0.9;
 const DAY = 86_400_000;
 
 interface BossDay {
   day: string;
-  /** Health of each boss at the beginning. */
+  /** Initial health of each boss. */
   ohps: number[];
-  /** Damage that players have done to each boss; other camps do theirs besides. */
+  /** Damage that players have dealt to each boss. Damage by other camps isn't included. */
   hurt: number[];
-  /** By player: the id of his last request, since one that is repeated counts once. */
+  /** Id of each player's last request. A repeated request only counts once. */
   heard?: Record<number, number>;
 }
 
@@ -41,12 +43,12 @@ interface Hunter {
   avatarFrame: number;
   roleTitle: number;
   roleSkinId: number;
-  /** Row of his melee weapon. */
+  /** Row id of the melee weapon. */
   meleeWid: number;
   damage: number;
-  /** Damage of his best run. */
+  /** Damage of the best run. */
   best: number;
-  /** Of `day`. */
+  /** Number of attempts on `day`. */
   tries: number;
   day: number;
 }
@@ -54,8 +56,8 @@ interface Hunter {
 type Ranked = Omit<Hunter, 'best' | 'tries' | 'day'> & { userId: number };
 
 /**
- * The spring trial: all players of a season fight the same bosses, five a day. Made-up camps help, so that one player alone can
- * win.
+ * The spring trial. All players of a season fight the same bosses, five per day. Simulated camps help, so that even a
+ * single player can win.
  */
 export const springTrial = (context: ServiceContext): RouteGroup => {
   const { now } = context;
@@ -66,7 +68,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
   const storeDays = (db: Db, season: number, days: BossDay[]): void =>
     db.put('trials', { season, days: JSON.stringify(days) });
 
-  /** The season that runs now, or has ended last, with all its days so far. */
+  /** Returns the current or last season, with all its days so far. */
   function currentSeason(db: Db): { days: BossDay[]; number: number; isOpen: boolean } {
     const { number, start, days: length } = springTrialAt(now());
     const days = daysOf(db, number);
@@ -88,7 +90,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
     return { days, number, isOpen: passed < length };
   }
 
-  /** The other camps go on all day, from the first boss to the last. */
+  /** The other camps attack all day, from the first boss to the last. */
   function healthLeftOf({ day, ohps, hurt }: BossDay): number[] {
     const passed = Math.min(Math.max(now() / DAY + 1 / 3 - Number(day), 0), 1);
     let damageByOthers = OTHER_CAMPS_SHARE * passed * ohps.reduce((sum, hp) => sum + hp, 0);
@@ -100,7 +102,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
     });
   }
 
-  /** Everybody who has hurt somebody, the best first. */
+  /** All players and bots who have dealt damage, the best first. */
   function rankingOf(db: Db, days: BossDay[], number: number): Ranked[] {
     const [first] = days;
     if (!first) return [];
@@ -150,7 +152,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
       meleeWid: numberOf(body, 'meleeWid'),
       damage: (existing?.damage ?? 0) + damage,
       best: Math.max(existing?.best ?? 0, damage),
-      // A run that did nothing isn't counted by the game either.
+      // The game doesn't count a run without damage either.
       tries: tries + (damage ? 1 : 0),
       day: today,
     });

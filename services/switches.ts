@@ -2,7 +2,10 @@ import { GATED_FEATURES, type GatedFeature } from '../src/configs';
 import { rotatingEventsAt, seasonAt, springTrialAt } from './calendar';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** Game day from which each feature shows: offers come one by one, not all on the first evening. */
+/**
+ * The game day on which each feature appears. Offers appear one by one, so that the player doesn't get all of them on
+ * the first evening.
+ */
 const FIRST_DAY: Record<GatedFeature, number> = {
   carnival: 3,
   discount: 4,
@@ -16,7 +19,7 @@ const FIRST_DAY: Record<GatedFeature, number> = {
   blindBox: 5,
 };
 
-/** The operator's switches as they stand now. `HeadInfo` (src/center/platform.ts) says what each means. */
+/** The operator's current switches. `HeadInfo` (src/center/platform.ts) explains each of them. */
 export function switchesAt(now: number): Record<string, string | number> {
   const season = seasonAt(now);
   const spring = springTrialAt(now);

@@ -5,7 +5,7 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import { MAX_BODY_LENGTH, type Services } from '.';
 import { acceptedEncoding, sendFile, type Encoding } from './files';
 
-/** Below that compressing costs more than it saves. */
+/** Shorter responses aren't compressed, because that costs more than it saves. In bytes. */
 const MIN_COMPRESSED_LENGTH = 1000;
 
 const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
@@ -13,7 +13,10 @@ const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
   gzip: promisify<Buffer, Buffer>(gzip),
 };
 
-/** Request bodies that are being received, the oldest first, with their bytes so far; and the limit for all together. */
+/**
+ * Requests whose bodies are being received, the oldest first, with the number of bytes so far. `MAX_UPLOAD_BYTES`
+ * limits the total.
+ */
 const uploads = new Map<IncomingMessage, number>();
 const MAX_UPLOAD_BYTES = 20 * MAX_BODY_LENGTH;
 let uploadBytes = 0;
@@ -23,21 +26,21 @@ function forgetUpload(request: IncomingMessage): void {
   uploads.delete(request);
 }
 
-/** The body, or null when it is too long or breaks off. */
+/** Returns the body of a request, or null if it is too long or incomplete. */
 async function bodyOf(request: IncomingMessage): Promise<string | null> {
   const parts: Buffer[] = [];
   uploads.set(request, 0);
   try {
     for await (const part of request.iterator({ destroyOnReturn: false })) {
       const before = uploads.get(request);
-      // It was dropped to free memory.
+      // This body was dropped to free memory.
       if (before === undefined) return null;
       const { length } = part as Buffer;
       uploads.set(request, before + length);
       uploadBytes += length;
       if (before + length > MAX_BODY_LENGTH) return null;
       parts.push(part as Buffer);
-      // Unfinished bodies can't fill the memory: the oldest is dropped.
+      // Drop the oldest unfinished bodies if there are too many bytes. Otherwise, they could fill the memory.
       for (const oldest of uploads.keys()) {
         if (uploadBytes <= MAX_UPLOAD_BYTES) break;
         forgetUpload(oldest);
@@ -53,8 +56,8 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
 }
 
 /**
- * Answers are written into so many buffers, and requests wait for a free one: otherwise the first minute of a season would
- * fill the memory. Buffers are reused, since a new one costs more than writing into it.
+ * Number of buffers for responses. If all are in use, requests wait for a free one. Otherwise, the first minute of a
+ * season would fill the memory. Buffers are reused, because allocating one takes longer than filling it.
  */
 const BUFFER_COUNT = 32;
 const BUFFER_SIZE = 1_000_000;
@@ -75,7 +78,9 @@ async function withBuffer(work: (buffer: Buffer) => Promise<void>): Promise<void
 }
 const newBuffer = (): Buffer => Buffer.allocUnsafeSlow(BUFFER_SIZE);
 
-/** The same as `JSON.stringify` in parts, which is several times as fast for the arena's long lists. */
+/**
+ * Returns the same text as `JSON.stringify`, but in parts. This is several times as fast for the arena's long lists.
+ */
 function* stringifyInParts(json: unknown): Generator<string> {
   if (Array.isArray(json)) {
     for (const [i, one] of json.entries()) yield (i ? ',' : '[') + (JSON.stringify(one) ?? 'null');
@@ -93,31 +98,37 @@ function* stringifyInParts(json: unknown): Generator<string> {
 function writeJson(buffer: Buffer, json: object): Buffer {
   let length = 0;
   for (const part of stringifyInParts(json)) {
-    // A save may be longer than a buffer. Three bytes are the most that a letter takes.
+    // A character takes at most three bytes. If the text might not fit, it doesn't use the buffer.
     if (length + part.length * 3 > BUFFER_SIZE) return Buffer.from(JSON.stringify(json));
     length += buffer.write(part, length);
   }
   return buffer.subarray(0, length);
 }
 
-/** This machine and its network: proxies, which name the address of whoever asks. */
+/**
+ * Matches the addresses of this machine and its network. Requests from there come through proxies, which add the
+ * sender's address to a header.
+ */
 const PRIVATE_ADDRESS = /^(::ffff:)?(127|10|192\.168|172\.(1[6-9]|2\d|3[01]))\.|^(::1$|f[cd])/;
 
 function clientOf({ socket, headers }: IncomingMessage): string | undefined {
   const { remoteAddress = '' } = socket;
   if (!PRIVATE_ADDRESS.test(remoteAddress)) return remoteAddress;
-  // Each proxy adds one at the end.
+  // Each proxy appends the address of its own client, so the last one comes from the proxy that is connected to this
+  // server.
   return String(headers['x-forwarded-for'] ?? '')
     .split(/[\s,]+/)
     .at(-1);
 }
 
-/** A connection is closed after so many requests. That many at most can wait for their answers on it. */
+/** A connection closes after this many requests. This also limits the number of pending responses. */
 const MAX_REQUESTS_PER_CONNECTION = 100;
-/** Milliseconds after which a connection is cut when nothing goes through it and an answer isn't read to its end. */
+/**
+ * A connection closes after this many milliseconds without traffic, even if the client hasn't read a complete response.
+ */
 const IDLE_TIMEOUT = 60_000;
 
-/** One server for the game's files and for the services that it calls. */
+/** Creates a server for both the game's files and its services. */
 export function createWebServer(services: Services, folder: string): Server {
   async function answerCall(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
     const { method = 'GET', headers } = request;
@@ -138,7 +149,8 @@ export function createWebServer(services: Services, folder: string): Server {
   }
 
   async function answer(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
-    // It gets the connection when the answers before it have gone through: a client that reads none can't fill the memory.
+    // A response only gets the connection after all previous responses have been sent. Waiting for this stops clients
+    // that don't read their responses from filling the memory.
     if (!response.socket) await once(response, 'socket');
     await (services.knows(path) ? answerCall(request, response, path) : sendFile(request, response, folder, path));
   }
@@ -153,7 +165,8 @@ export function createWebServer(services: Services, folder: string): Server {
   });
   server.maxRequestsPerSocket = MAX_REQUESTS_PER_CONNECTION;
   server.timeout = IDLE_TIMEOUT;
-  // Far longer than the pause between a player's calls: one that comes as the connection closes would get no answer.
+  // This is far longer than the pause between a player's calls. If a call arrived while the connection was closing, it
+  // would get no response.
   server.keepAliveTimeout = 75_000;
   return server;
 }

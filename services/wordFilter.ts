@@ -2,7 +2,9 @@ import type { Player } from './accounts';
 import type { OperatorContent } from './content';
 import { textOf, type ServiceContext, type RouteGroup } from './routes';
 
-/** Wide letters, blanks and dots don't hide a forbidden word. */
+/**
+ * Normalizes a text for comparison. Only keeps letters and digits, because spaces and dots could hide a forbidden word.
+ */
 const normalizeText = (text: string): string =>
   text
     .normalize('NFKC')
@@ -20,7 +22,10 @@ function isSensitive(operator: OperatorContent, text: string): boolean {
 
 const MAX_NAME_LENGTH = 40;
 
-/** What others read of a player: his number in place of a name with a forbidden word or a line break. */
+/**
+ * Returns a player's public name. If the name contains a forbidden word or a line break, returns a name with the
+ * player's id instead.
+ */
 export function nicknameOf({ operator }: ServiceContext, { id }: Player, body: unknown): string {
   const name = textOf(body, 'nickname', MAX_NAME_LENGTH);
   return /[\p{Cc}\p{Zl}\p{Zp}]/u.test(name) || isSensitive(operator, name) ? `玩家${id}` : name;

@@ -8,7 +8,7 @@ import type { RunningGame } from './scenes/game';
 import { hotUpdate } from './scenes/hotUpdate';
 import { loadStartPictures, loadStartBundle } from './views/start/startBackdrop';
 
-/** Null until the player has pressed start, and the game's code has come. */
+/** The running game. Null until the player has pressed start and the game's code has loaded. */
 let running: RunningGame | null = null;
 
 scenes.register('hotUpdate', async () => hotUpdate);
@@ -17,20 +17,20 @@ scenes.register('game', async () => {
   const { game, RunningGame } = await import('./scenes/game');
   if (!running) {
     running = new RunningGame();
-    // The camp of a player who has played before has more texts.
+    // The camp of a returning player shows more texts, so the whole font is needed.
     if (!running.isNewcomer) loadFonts();
     pauseInLandscape(running);
   }
   return game;
 });
 
-/** Parts of the font (see art/font/subset.ts) that a newcomer needs. */
+/** Number of font parts that a new player needs. See art/font/subset.ts. */
 const FIRST_FONTS = 3;
 function loadFonts(parts?: number): void {
   for (const font of [...document.fonts].slice(0, parts)) font.load().catch(() => {});
 }
 
-/** While a phone is held sideways, the page asks the player to turn it (see index.html), and the game is paused. */
+/** Pauses the game while the phone is held sideways. The page then asks the player to rotate it (see index.html). */
 function pauseInLandscape(game: RunningGame): void {
   let isSideways = false;
   new ResizeObserver(([{ contentRect }]) => {
@@ -38,7 +38,7 @@ function pauseInLandscape(game: RunningGame): void {
   }).observe(document.getElementById('turn')!);
 }
 
-/** Covers the game until its first picture is complete, and while the camp is built. */
+/** Shows the page's cover until the first screen is complete, and while the camp is being built. */
 function watchScenes(): void {
   let scene = '';
   let isStarted = false;
@@ -60,7 +60,7 @@ function watchScenes(): void {
     isWaitingForTap = false;
     again();
   };
-  // The game pauses under its cover until all pictures are back.
+  // If the graphics context is lost, the game is paused and covered until all pictures are restored.
   let isContextLost = false;
   const setContextLost = (isLost: boolean): void => {
     isContextLost = isLost;
@@ -76,7 +76,7 @@ function watchScenes(): void {
   director.on('draw', () => {
     if (isWaitingForTap) return;
     if (!isStarted) {
-      // The start screen shows when it is complete. Meanwhile the player is logged in.
+      // The start screen appears as soon as it is complete, while the player is still being logged in.
       isStarted = scenes.current !== '' && preloadTextures(director.scene!.findDeep('n_view'));
       if (!isStarted) return;
       showCover(false);
@@ -94,7 +94,7 @@ function watchScenes(): void {
   });
 }
 
-// No `await` outside of a function: the build would cut the game's code into many small files.
+// Don't use `await` outside a function in this file. The build would split the game's code into many small files.
 async function main(): Promise<void> {
   document.getElementById('cover')!.onclick = null;
   clearTimeout((window as { loadTimeout?: number }).loadTimeout);
@@ -102,12 +102,13 @@ async function main(): Promise<void> {
     history.replaceState(null, '', location.pathname + location.search);
     await cover.askToContinue('营火还在烧 · 点一下屏幕回来');
   }
-  // The page has created a canvas with its graphics already (see index.html). If that fails, a new one may work.
+  // The page has already created a canvas with a WebGL context (see index.html). If the first attempt fails, the next
+  // one uses a new canvas.
   let { canvas } = window as { canvas?: HTMLCanvasElement };
   await cover.retryUntilDone('画面打不开', () => {
     const options: PageOptions = {
       canvas,
-      // Nothing moves that has to look smooth.
+      // True while nothing important is moving.
       canSkipFrames: () => running?.isIdleInCamp || ((running?.isPaused ?? true) && !hasFiniteTweens()),
       isTimeToFreeTextures: () => running?.isIdleInCamp ?? false,
       isGameCovered: () => scenes.isGameCovered,
@@ -115,7 +116,8 @@ async function main(): Promise<void> {
     canvas = undefined;
     showInPage(options);
   });
-  // The next scene's files load together with this scene's pictures, unless an update may replace them.
+  // Preloads the next scene while the pictures of this one load. Bundles aren't preloaded if an update may replace
+  // them.
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);
   else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { boot } from '../headless/harness';
 
 describe('the harness', () => {
-  it('boots the game, shows a toast and keeps the clock', async () => {
+  it('starts the game, shows a toast and advances the clock', async () => {
     const game = await boot();
     const from = game.now;
     game.gd.mgr_res.showTip('食物不足');

@@ -4,7 +4,7 @@ import { app, assets, env, memoryStore, scenes, viewport, type TimerHandle } fro
 import { resetGame, waitForAnswers } from '../headless/harness';
 
 const initialValues = [env, app, scenes, settings, viewport].map((one) => [one, { ...one }] as const);
-/** Real timers that tests have started and may have left running. */
+/** Real timers that tests have started. Some may still be running. */
 const timers = new Set<TimerHandle>();
 const { setInterval, setTimeout, clearTimer } = env;
 const track = (start: typeof setInterval) => (fn: () => void, ms: number) => {
@@ -16,8 +16,8 @@ Object.assign(env, { setInterval: track(setInterval), setTimeout: track(setTimeo
 const prefabs = [...assets._prefabs].map(([bundle, all]) => [bundle, new Map(all)] as const);
 
 /**
- * All test files of a worker share one loaded game, since loading takes longer than most tests. So after each file
- * everything is reset.
+ * All test files of a worker share one loaded game, because loading it takes longer than most tests. This hook resets
+ * everything after each file.
  */
 afterAll(async () => {
   vi.useRealTimers();
@@ -31,6 +31,6 @@ afterAll(async () => {
   for (const [bundle, all] of prefabs) assets._prefabs.set(bundle, new Map(all));
   for (const [one, as] of initialValues) Object.assign(one, as);
   env.storage = memoryStore(new Map());
-  // Modules of the tests themselves are loaded anew.
+  // Test modules are loaded again for the next file.
   vi.resetModules();
 });

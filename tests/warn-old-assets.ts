@@ -1,7 +1,10 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { LAST_BUILD, sourceHash } from '../art/build/source-hash';
 
-/** Tests use the built tables and pictures: warns next to the results when these are older than their sources. */
+/**
+ * Prints a warning after the results if the built tables and pictures are older than their sources. Tests use the built
+ * files.
+ */
 export default function setup(): () => void {
   const last = existsSync(LAST_BUILD) ? (JSON.parse(readFileSync(LAST_BUILD, 'utf8')) as { stamp: string }).stamp : '';
   const isFresh = last === sourceHash();

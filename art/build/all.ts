@@ -1,4 +1,7 @@
-/** Tables, art and sounds together: collected, checked against each other, built, written. */
+/**
+ * Builds all assets: collects the tables, pictures and sounds, checks their references to each other, and writes the
+ * bundles.
+ */
 import { tableAssets, tableFolders } from '../../content/build/assets';
 import { checkTables, type ArtPaths } from '../../content/build/check';
 import { CONTENT_FILE, readContent } from '../../services/content';
@@ -11,17 +14,17 @@ import { writeFolder } from './output';
 
 export interface Report {
   faults: string[];
-  /** What was built, in a few lines. */
+  /** A summary of the build, in a few lines. */
   lines: string[];
 }
 
-/** Writes nothing when there are faults, unless it is told to be lenient. */
+/** Builds the assets into the folder `out`. If there are faults, it writes nothing unless `lenient` is set. */
 export async function buildAll(out: string, cache: Cache, lenient: boolean): Promise<Report> {
   const faults = new Set<string>();
   const fault = (text: string): void => void faults.add(text);
   const tables = await collectTables(fault);
   const art = await collectArt(fault);
-  // Everything that names something of a folder that is missing would be a fault of its own.
+  // Stops here, because every reference to a folder that failed to load would be reported as another fault.
   if (faults.size && !lenient) return { faults: [...faults], lines: [] };
 
   const paths = (list: { bundle: string; path: string }[]): ArtPaths['pictures'] =>
@@ -32,7 +35,7 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
   for (const path of art.requiredPictures ?? [])
     if (!drawn.async.has(path)) fault(`the game asks for ${path}, which nobody draws`);
 
-  // Sounds are made here while other threads draw.
+  // The main thread synthesises the sounds while worker threads render the pictures.
   const [{ bundles, rendered }, sounds] = await Promise.all([buildArt(art, cache, fault), buildSounds(cache)]);
   const { index, files } = bundles.async;
   for (const [folder, part] of Object.entries(tableFolders(tables))) {

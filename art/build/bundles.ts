@@ -1,4 +1,4 @@
-/** Builds the bundles: checks names, renders and packs pictures, writes skeletons. */
+/** Builds the asset bundles: checks names, packs pictures onto atlas pages and compiles skeletons. */
 import {
   lowResPath,
   lowResScale,
@@ -17,25 +17,28 @@ import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
 export interface BuiltBundle {
   index: BundleIndex;
-  /** File name -> content, for everything that the index names, and for the low-resolution pages. */
+  /** File contents by file name. This includes the low-resolution pages, which the index doesn't list. */
   files: Map<string, string | Uint8Array>;
 }
 
 export interface BuiltArt {
   bundles: Record<BundleName, BuiltBundle>;
-  /** Pictures that had to be drawn anew. */
+  /** Number of pictures that had to be rendered because they weren't in the cache. */
   rendered: number;
 }
 
-/** In `resRemote` skeletons with more characters than this get files of their own; the others share one. */
+/**
+ * In `resRemote`, skeletons whose JSON has more characters than this get their own files. All smaller ones share a
+ * file.
+ */
 const MAX_SHARED_SKELETON = 7000;
 /**
- * High-density pictures with so many pixels get pages of their own: but for the start screen's, only pages without softer
- * ones have a low-resolution version.
+ * If an atlas has at least this many pixels of high-density pictures, they get their own pages. Those pages can then
+ * have a low-resolution version.
  */
 const MIN_OWN_PAGE_PIXELS = 300_000;
 
-/** Grounds, things and houses, the road to them and pictures of them. */
+/** Paths of scenery pictures: grounds, objects, buildings, the drive to town and the chapter pictures. */
 const SCENERY = /^img\/(floor_|dec_|build_|campBuild|crossStage|ui_mapIcon)/;
 
 export const BUNDLES: readonly BundleName[] = ['start', 'async', 'resRemote'];
@@ -46,7 +49,7 @@ interface Entry {
   key: string;
 }
 
-/** Assets are asked for by their bare names, whatever their folder. */
+/** Finds assets with the same name. The game requests assets by name, without the folder, so names must be unique. */
 function nameClashes(kind: string, paths: string[]): string[] {
   const seen = new Map<string, string>();
   const faults: string[] = [];
@@ -70,7 +73,7 @@ export async function buildArt(art: Art, cache: Cache, fault: (text: string) => 
     art.skeletons.map((s) => s.path),
   ).forEach(fault);
   const renderer = new PictureRenderer(cache);
-  // In parallel: while one bundle is put together, workers draw the pictures of the others.
+  // The bundles are built in parallel to keep all workers busy.
   const built = await Promise.all(BUNDLES.map((bundle) => buildBundle(bundle, art, renderer, cache, fault)));
   const bundles = Object.fromEntries(BUNDLES.map((bundle, i) => [bundle, built[i]])) as Record<BundleName, BuiltBundle>;
   return { bundles, rendered: renderer.rendered };
@@ -100,7 +103,7 @@ async function buildBundle(
   const index: BundleIndex = { pages: [], frames: {}, skeletons: {}, json: {}, audio: {} };
   const files = new Map<string, string | Uint8Array>();
 
-  // Equal parts are stored once, under the path that came first.
+  // Identical skeleton parts are stored once, under the path of the first one.
   const partPaths = new Map<string, string>();
   const framePaths = new Map<Picture, string>();
   const frameOf = ({ picture }: Part): string => {
@@ -208,7 +211,7 @@ async function buildBundle(
   const scenery = new Set(
     Object.keys(index.frames).flatMap((path) => (SCENERY.test(path) ? index.frames[path][0] : [])),
   );
-  // Phones with little memory decode these pages smaller, so those with a low-resolution version are left out.
+  // Phones with little memory decode these pages at a smaller size. Pages with a low-resolution version are excluded.
   index.scenery = [...scenery].filter((page) => scales[page] === 1).sort((a, b) => a - b);
   const shrink = async (page: Page): Promise<void> => {
     const scale = scales[index.pages.indexOf(page.file)];

@@ -1,4 +1,6 @@
-/** A cache for results of slow work, by the hash of what they were made from. Several builds can share it at once. */
+/**
+ * Caches the results of slow build steps. The keys are hashes of the inputs, so concurrent builds can share the cache.
+ */
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -6,7 +8,7 @@ import { writeAtomic } from './atomic-write.mjs';
 
 export { writeAtomic };
 
-/** Outside of node_modules, so that an npm install doesn't delete it. */
+/** Located outside node_modules, because `npm install` may delete files there. */
 export const CACHE = 'generated/cache';
 
 export const hash = (...parts: (string | Uint8Array)[]): string => {

@@ -1,6 +1,6 @@
 /**
- * A look at skeletons while drawing them: `npx tsx art/build/clips.ts SOURCE.ts role_1 [out.png]` shows every clip as a
- * row of frames, from its first to its last. Without a name, or with "*", it shows all skeletons of the file at rest.
+ * Previews skeletons. `npx tsx art/build/clips.ts SOURCE.ts role_1 [out.png]` shows every clip of the skeleton `role_1`
+ * as a row of frames. Without a name, or with "*", it shows all skeletons of the file at rest.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
@@ -34,7 +34,7 @@ interface Frame {
 
 const defs: string[] = [];
 const symbols = new Map<Picture, string>();
-/** Each picture is defined once in the sheet and used by every frame. */
+/** Returns the id of a picture's SVG definition. All frames share the definition. */
 function symbol(picture: Picture): string {
   let id = symbols.get(picture);
   if (!id) {
@@ -56,7 +56,7 @@ const tint = (color: number): string => {
   return ` filter="url(#${id})"`;
 };
 
-/** The skeleton at one moment, y up, feet at (0, 0). */
+/** Draws one frame of a skeleton. The y axis points up, and the feet are at (0, 0). */
 function drawFrame(source: SkeletonSource, pose: Pose, title: string): Frame {
   const { slots } = pose.skeleton.source;
   const box: Frame['box'] = [-source.width / 2, 0, source.width / 2, source.height];
@@ -127,7 +127,7 @@ if (wanted === '*') {
   );
 }
 
-/** Clips of one skeleton share a scale; on a sheet of many, each figure fills its cell. */
+/** If the sheet shows a single skeleton, all its clips have the same scale. Otherwise, each skeleton fills its cell. */
 const sharedBox = rows
   .flat()
   .reduce<Frame['box']>(

@@ -2,12 +2,12 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, uti
 import { join } from 'node:path';
 import { writeAtomic } from './cache';
 
-/** Pages that are open, and builds that run at the same time, may still want files of the build before. */
+/** Unused files are kept for this long, because open pages and concurrent builds may still need them. */
 const KEEP_OLD_MS = 10 * 60_000;
 
 /**
- * Brings a folder up to date. The names of `files` carry the hash of their content, so that one that exists is right;
- * `entry` is the file that names them, and comes last.
+ * Writes the files of a bundle and deletes old ones. File names contain a hash of the content, so existing files are
+ * never rewritten. `entry` is written last because it refers to the other files.
  */
 export function writeFolder(
   dir: string,
@@ -23,7 +23,8 @@ export function writeFolder(
   for (const name of readdirSync(dir)) {
     if (files.has(name) || name === entry.name) continue;
     const file = join(dir, name);
-    // Its time says since when it isn't named any more. A low-resolution atlas page isn't named itself, but the full one is.
+    // The modification time records when the file was last referenced. A low-resolution page counts as referenced if
+    // its full version is.
     if (before.includes(name.replace('low-res-', ''))) utimesSync(file, now, now);
     else if (now.getTime() - statSync(file).mtimeMs > KEEP_OLD_MS) rmSync(file, { force: true });
   }

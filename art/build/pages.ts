@@ -4,9 +4,12 @@ import { hash, type Cache } from './cache';
 import { runJob } from './worker-pool';
 import type { TrimmedPicture, PictureRenderer } from './render';
 
-/** What the weakest phones still take as one texture. */
+/** Maximum width and height of a page in pixels. The weakest supported phones can't load larger textures. */
 export const PAGE_SIZE = 2048;
-/** Clear space around a picture; its border is repeated into half of it, so that filtering finds its own colours there. */
+/**
+ * Space between pictures in pixels. Half of it is filled with copies of each picture's border pixels. Otherwise,
+ * texture filtering would mix in the colours of adjacent pictures.
+ */
 const GAP = 4;
 
 export interface PagePosition {
@@ -28,7 +31,7 @@ interface Rect {
   trimmed: TrimmedPicture;
 }
 
-/** Lays out the pictures of one page name. `positions` tells where each lies, by its key. */
+/** Packs the pictures of one atlas onto pages. `positions` maps the key of each picture to its position. */
 export async function makePages(
   name: string,
   pictures: TrimmedPicture[],
@@ -74,7 +77,7 @@ export async function makePages(
   return { pages, positions };
 }
 
-/** The low-resolution version of a page. */
+/** Returns a page scaled down by the factor `scale`. */
 export async function lowResPage({ file, data }: Page, scale: number, cache: Cache): Promise<Buffer> {
   const name = `pages/low-res-${scale}-${file}`;
   return cache.read(name) ?? runJob('lowRes', { to: cache.file(name), page: data, scale }, data.length);

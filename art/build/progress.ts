@@ -2,7 +2,7 @@ import { jobCounts } from './worker-pool';
 
 const INTERVAL = 2000;
 
-/** Says in one line how far the pictures are, when they take long. Returns what ends it. */
+/** Shows the rendering progress if it takes longer than two seconds. Returns a function that stops the display. */
 export function showProgress(): () => void {
   const { stdout } = process;
   let isShown = false;

@@ -1,4 +1,4 @@
-/** Renders SVG to pixels in other threads, cuts away empty edges, and caches the result. */
+/** Renders SVG to pixels in worker threads, trims empty edges, and caches the result. */
 import { readFileSync } from 'node:fs';
 import { inflateSync } from 'node:zlib';
 import { toSvg, type Picture } from '../source';
@@ -6,10 +6,13 @@ import { hash, type Cache } from './cache';
 import { displayFontFile, fontOptions } from '../font/display-font';
 import { runJob } from './worker-pool';
 
-/** A rendered picture without its empty edges, in texture pixels. */
+/** A rendered picture without its transparent margin. All sizes are in texture pixels. */
 export interface TrimmedPicture {
   key: string;
-  /** Offset of the cut rectangle in the whole picture; negative where one with overflow reaches out of its box. */
+  /**
+   * Offset of the trimmed rectangle from the upper left corner of the picture's box. It is negative if the drawing
+   * extends beyond the box.
+   */
   x: number;
   y: number;
   w: number;
@@ -19,11 +22,11 @@ export interface TrimmedPicture {
 }
 
 const DENSITY = 2;
-/** How far pictures with overflow may reach beyond their box, in design units. */
+/** How far a picture with `overflow` can extend beyond its box, in design units. */
 const MAX_OVERFLOW = 28;
 export const densityOf = (p: Picture): number => p.density ?? DENSITY;
 
-/** Ids of gradients depend on what else was drawn. Numbered anew, equal pictures have equal text. */
+/** Renumbers the ids in an SVG. Ids depend on what was drawn before, so identical pictures would otherwise differ. */
 function renumberIds(svg: string): string {
   const ids = new Map<string, string>();
   for (const [, id] of svg.matchAll(/\bid="([^"]+)"/g)) if (!ids.has(id)) ids.set(id, `a${ids.size}`);
@@ -45,12 +48,15 @@ export function svgOf(p: Picture): string {
   );
 }
 
-/** Everything that decides the pixels, but for the renderer and the font: whoever changes these raises the number. */
+/**
+ * The cache key of a picture. It doesn't depend on the renderer or the font. If you change either, increase the version
+ * number `'1'`.
+ */
 export const pictureKey = (p: Picture, svg: string): string => hash('1', svg, p.slice ? 'whole' : 'cut');
 
-/** Of a cached picture: its offset, size and whole size; the pixels follow. */
+/** Size of a cached picture's header in bytes. The header contains the offset, the trimmed size and the full size. */
 const HEADER_BYTES = 12;
-/** The least work that a picture takes, in characters of SVG. */
+/** The fixed cost of rendering a picture, expressed as a number of SVG characters. */
 const MIN_WEIGHT = 20_000;
 
 export class PictureRenderer {
@@ -73,12 +79,12 @@ export class PictureRenderer {
     return { key, x: x - margin, y: y - margin, w, h, wholeW: wholeW - 2 * margin, wholeH: wholeH - 2 * margin };
   }
 
-  /** The picture's file in the cache. */
+  /** The path of the picture's cache file. */
   file(trimmed: TrimmedPicture): string {
     return this.cache.file(`pictures/${trimmed.key}`);
   }
 
-  /** Its straight (not premultiplied) RGBA. */
+  /** The pixels as RGBA with straight (not premultiplied) alpha. */
   pixels(trimmed: TrimmedPicture): Buffer {
     return inflateSync(readFileSync(this.file(trimmed)).subarray(HEADER_BYTES));
   }

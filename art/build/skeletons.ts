@@ -1,11 +1,11 @@
-/** Compiles skeleton sources to the data that the game plays. */
+/** Converts skeleton sources to the format that the game loads. */
 import type { AttachmentData, SkeletonData } from '../../src/engine/skeleton/data';
 import { compileSkeleton } from '../../src/engine/skeleton/pose';
 import type { Part, SkeletonSource } from '../source';
 
 export const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 
-/** `frameOf` tells under which path the picture of a part is found. */
+/** Converts one skeleton. `frameOf` returns the path of a part's picture. */
 export function skeletonData(source: SkeletonSource, frameOf: (part: Part) => string): SkeletonData {
   const attachments: SkeletonData['attachments'] = {};
   for (const [slot, parts] of Object.entries(source.parts)) {
@@ -29,7 +29,7 @@ export function skeletonData(source: SkeletonSource, frameOf: (part: Part) => st
   return { name: nameOf(path), width, height, bones, slots, attachments, clips };
 }
 
-/** What would break while the skeleton plays. */
+/** Finds errors that would break the skeleton in the game, such as missing parts. */
 export function skeletonFaults(data: SkeletonData): string[] {
   const faults: string[] = [];
   data.bones.forEach((bone, i) => {

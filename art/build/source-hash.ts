@@ -2,9 +2,9 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { hash } from './cache';
 
-/** What the last build without faults was made from, and what it said. */
+/** Stores the source hash and the output of the last successful build. */
 export const LAST_BUILD = 'generated/assets.json';
-/** Everything that a table or a picture can depend on. */
+/** Files and folders that affect the assets. */
 const SOURCES = [
   'content',
   'art',
@@ -16,7 +16,7 @@ const SOURCES = [
   'package-lock.json',
 ];
 
-/** The same as long as no source has changed. */
+/** Returns a hash of all sources. The build is skipped if the hash hasn't changed. */
 export function sourceHash(): string {
   const files = SOURCES.flatMap((path) =>
     path.includes('.')

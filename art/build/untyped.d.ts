@@ -6,7 +6,7 @@ declare module 'subset-font' {
   ): Promise<Buffer>;
 }
 
-// Node can't load the package's main file; this one it can.
+// Node.js can't load the package's main file, so the build imports this one.
 declare module 'maxrects-packer/dist/maxrects-packer.mjs' {
   export * from 'maxrects-packer';
 }

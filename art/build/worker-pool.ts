@@ -1,12 +1,15 @@
-/** Worker threads that draw pictures, encode atlas pages and shrink them. */
+/** A pool of worker threads that render pictures, encode atlas pages and scale them down. */
 import { availableParallelism } from 'node:os';
 import { Worker } from 'node:worker_threads';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
 import type { TrimmedPicture } from './render';
 
-/** Each writes its result to the file `to`. */
+/** The input of each kind of job. Every job writes its result to the file `to`. */
 interface Jobs {
-  /** The empty margin is cut off, except from pictures that are sliced: their slices are measured from the outer edges. */
+  /**
+   * Renders an SVG and trims its transparent margin. Sliced pictures keep the margin, because their slices are measured
+   * from the outer edges.
+   */
   picture: { to: string; svg: string; font: ResvgRenderOptions['font']; keepsEmptyMargin: boolean };
   page: {
     to: string;
@@ -19,7 +22,7 @@ interface Jobs {
 
 interface PoolWorker {
   thread: Worker;
-  /** Sum of the weights of its jobs. */
+  /** Total weight of the worker's unfinished jobs. */
   load: number;
   jobs: Map<number, { weight: number; done: (data: Uint8Array) => void; fail: (error: Error) => void }>;
 }
@@ -48,7 +51,7 @@ function startWorker(): PoolWorker {
   return worker;
 }
 
-/** Gives the job to the worker with the least to do. `weight` says how long it takes, compared with others of its kind. */
+/** Runs a job on the least busy worker. `weight` is the cost of the job relative to other jobs of the same kind. */
 export function runJob<Kind extends keyof Jobs>(kind: Kind, input: Jobs[Kind], weight: number): Promise<Buffer> {
   const idle = workers.find(({ jobs }) => !jobs.size);
   const worker =

@@ -1,4 +1,4 @@
-// The worker thread of worker-pool.ts, for what takes long about pictures. Plain Node.js: threads read no TypeScript.
+// The worker thread of worker-pool.ts. It is plain JavaScript because worker threads can't load TypeScript.
 import { readFileSync } from 'node:fs';
 import { parentPort } from 'node:worker_threads';
 import { deflateSync, inflateSync } from 'node:zlib';
@@ -6,15 +6,21 @@ import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
 import { writeAtomic } from './atomic-write.mjs';
 
-/** A cached picture begins with so many bytes: the rectangle that was cut out, and the size of the whole picture. */
+/** Size of a cached picture's header in bytes. The header contains the trimmed rectangle and the full size. */
 const HEADER_BYTES = 12;
-/** How far the border of a picture is repeated around it. */
+/** Number of times that a picture's border pixels are repeated outside the picture. */
 const BLEED = 2;
-/** Pages whose sides are multiples of it shrink to whole pixels, whatever their scale. */
+/**
+ * Before scaling, the width and the height of a page are rounded up to a multiple of this number. The scaled page then
+ * has a whole number of pixels.
+ */
 const STEP = 8;
 
 const jobs = {
-  /** Pixels of an SVG, straight (not premultiplied) RGBA without its empty edges. Returns the header. */
+  /**
+   * Renders an SVG to RGBA with straight (not premultiplied) alpha and trims its transparent margin. Returns the header
+   * of the cached file.
+   */
   picture({ to, svg, font, keepsEmptyMargin }) {
     const { width, height, pixels } = new Resvg(svg, { font }).render();
     const box = keepsEmptyMargin ? { x: 0, y: 0, w: width, h: height } : usedBox(pixels, width, height);
@@ -48,7 +54,7 @@ const jobs = {
     return data;
   },
 
-  /** A low-resolution copy of an atlas page. The page first gets clear edges that make its sides even. */
+  /** Creates a low-resolution copy of an atlas page. */
   async lowRes({ to, page, scale }) {
     const { width, height } = await sharp(page).metadata();
     const even = await sharp(page)
@@ -64,7 +70,7 @@ const jobs = {
   },
 };
 
-/** The rectangle with all visible pixels; one pixel when nothing is visible. */
+/** Returns the smallest rectangle that contains all visible pixels. For an empty picture, it returns a single pixel. */
 function usedBox(rgba, width, height) {
   const px = new Uint32Array(rgba.buffer.slice(rgba.byteOffset, rgba.byteOffset + rgba.length));
   const rowEmpty = (y) => {
@@ -90,7 +96,7 @@ function usedBox(rgba, width, height) {
   return { x: left, y: top, w: right - left + 1, h: bottom - top + 1 };
 }
 
-/** Copies a picture onto the page. Edges that were not cut away continue into the gap. */
+/** Copies a picture onto the page. Repeats the pixels of its untrimmed edges in the gap between pictures. */
 function draw(page, pageWidth, { x, y, trimmed }, pixels) {
   const left = trimmed.x === 0 ? BLEED : 0;
   const right = trimmed.x + trimmed.w === trimmed.wholeW ? BLEED : 0;
@@ -106,7 +112,7 @@ function draw(page, pageWidth, { x, y, trimmed }, pixels) {
   }
 }
 
-/** One job after the other: those that wait for the encoder must not hold the pixels of all pages. */
+/** Jobs run one at a time. Otherwise, the pixels of all waiting pages would be in memory at once. */
 let lastJob = Promise.resolve();
 parentPort.on('message', ({ id, kind, input }) => {
   lastJob = lastJob

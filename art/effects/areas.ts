@@ -1,4 +1,4 @@
-/** Areas on the ground and auras around somebody. Whoever stands in them must stay visible. */
+/** Damage areas on the ground and auras around units. They are translucent, so that units inside them stay visible. */
 import { EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
@@ -22,13 +22,16 @@ import {
   WHIRL,
 } from './sprites';
 
-/** The ground is seen at a slant, which flattens circles on it; less than in truth, since they hurt in a full circle. */
+/**
+ * Vertical scale of circles on the ground, because the ground is seen at an angle. True perspective would flatten them
+ * more, but they deal damage in a full circle.
+ */
 const SLANT = 0.74;
 
 const area = (n: number, seconds: number, radius: number, layers: (Layer & { name?: string })[]): SkeletonSource =>
   effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, [radius * 2, radius * 2 * SLANT], layers);
 
-/** Coloured ground up to the edge of what hurts; the game enlarges that of some bosses, which reaches farther. */
+/** Colours the ground inside the damage area. For bosses with a larger area, the game scales the picture. */
 const ground = (tint: number, radius: number, alpha: number, additive = false): Layer => ({
   sprite: POOL,
   tint,
@@ -42,12 +45,15 @@ const ground = (tint: number, radius: number, alpha: number, additive = false): 
   ],
 });
 
-/** Points spread over the ground, those further back first, each with a random number between 0 and 1. */
+/**
+ * Returns points spread evenly over the ground, the farthest first. Each point also has a random number between 0 and
+ * 1.
+ */
 function groundPoints(n: number, radius: number, seed: number): [x: number, y: number, noise: number][] {
   const random = seededRandom(seed);
   const firstAngle = random() * 6;
   return repeat(n, (i): [number, number, number] => {
-    // The golden angle fills a circle evenly, as in a sunflower.
+    // Multiples of the golden angle (2.4 radians) fill a circle evenly.
     const a = firstAngle + i * 2.4;
     const distance = radius * Math.sqrt((i + 0.6) / n);
     return [Math.cos(a) * distance, Math.sin(a) * distance * SLANT, random()];
@@ -123,7 +129,7 @@ function fire({ radius, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: FireOp
   ];
 }
 
-/** Clouds that swell, wander a little and vanish, each in its own time. */
+/** Clouds that swell, drift and fade. Each cloud starts at a different time. */
 const clouds = (
   tint: number,
   n: number,
@@ -161,7 +167,7 @@ const clouds = (
     phase: i / n + 0.02,
   }));
 
-/** The edge of what hurts, for auras that walk about. */
+/** The edge of the damage area. Only auras show it, because they move with a unit. */
 const edge = (tint: number, radius: number, alpha: number): Layer => ({
   sprite: RING,
   tint,
@@ -179,11 +185,11 @@ const edge = (tint: number, radius: number, alpha: number): Layer => ({
   ],
 });
 
-/** A plane that lies on the ground, so that what turns in it is seen at a slant. */
+/** A parent layer that is flattened like the ground. Layers attached to it rotate in perspective. */
 const floor: Layer & { name: string } = { name: 'floor', sy: [[0, SLANT]] };
 
 export const areas: SkeletonSource[] = [
-  // A burst steam pipe.
+  // Burst steam pipe
   area(1, 1.6, 90, [ground(0xffffff, 90, 0.24), ...clouds(0xf4f8ff, 9, 72, 0.95, 0.42, 46, 1)]),
   area(2, 0.8, 78, fire({ radius: 78, n: 9, size: 0.8, seed: 2 })),
   area(4, 2, 86, [
@@ -213,7 +219,7 @@ export const areas: SkeletonSource[] = [
     ...clouds(0xffffff, 3, 56, 0.6, 0.34, 18, 7),
   ]),
   area(5, 0.8, 66, fire({ radius: 66, n: 8, size: 0.74, seed: 8, sprite: GREEN_FLAME, tint: 0x3fd6a0 })),
-  // A cable in a puddle.
+  // Live cable in a puddle
   area(8, 0.6, 86, [
     ground(0x6fb4f5, 86, 0.42),
     ...groundPoints(6, 60, 12).map(([x, y, noise], i): Layer => ({
@@ -246,7 +252,7 @@ export const areas: SkeletonSource[] = [
       tint: i ? 0xf6e0ae : 0xd3a65c,
       alpha: i ? 0.6 : 0.75,
       size: i ? 1.1 : 1.62,
-      // A fifth of a turn brings the next arm to the place of this one.
+      // The whirl has five arms, so it looks the same after a fifth of a turn.
       r: [
         [0, i * 30, LINEAR],
         [1, i * 30 + 72 * (i + 1)],
@@ -305,7 +311,7 @@ export const auras: SkeletonSource[] = [
         sprite: BEE,
         x: path.map((angle, n) => [n / 8, Math.cos(angle) * distance, LINEAR]),
         y: path.map((angle, n) => [n / 8, Math.sin(angle) * distance * 0.66 + (n % 2 ? 12 : 2), LINEAR]),
-        // Nose first: towards the left on the way there, mirrored on the way back.
+        // Mirrors the bee so that it faces its flight direction.
         sx: path.map((angle, n) => [
           n / 8,
           Math.sin(angle + (direction * Math.PI) / 8) * direction > 0 ? 1 : -1,
@@ -347,7 +353,7 @@ export const auras: SkeletonSource[] = [
   ]),
 ];
 
-/** The game draws it at 0.3 of this size, and it pulls in whoever is within 150. */
+/** Radius of the picture. The game draws it at a scale of 0.3, which matches the black hole's range of 150. */
 const HOLE_RADIUS = 500;
 export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8, HOLE_RADIUS * 2, [
   { ...floor, sy: [[0, 0.86]] },

@@ -1,4 +1,4 @@
-/** Words across the screen: a wave, a boss, trouble, the way out. */
+/** Banners across the screen. They announce a wave, a boss, an alarm or the exit. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gradient } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -19,7 +19,7 @@ const HAZARD: EffectSprite = {
   },
 };
 
-/** Heavy letters on a dark edge, light at the top. */
+/** Bold text with a dark outline. The colour gradient is lighter at the top. */
 const textSprite = (
   name: string,
   text: string,
@@ -48,16 +48,16 @@ const textSprite = (
 interface BannerOptions {
   text: string;
   icon: EffectSprite;
-  /** Band, hazard strips, glow behind the icon. */
+  /** Colours of the band, the hazard strips and the glow behind the icon. */
   tints: [band: number, strips: number, light: number];
   letterColors: readonly [string, string];
   outlineColor: string;
-  /** How the icon moves while the text is there. */
+  /** Animation of the icon while the banner is visible. */
   iconAnimation: Layer;
 }
 
 const SECONDS = 2.2;
-/** Parts of the clip: everything has arrived at the first, and leaves from the second on. */
+/** The banner is complete at `IN` and starts to disappear at `OUT`. Both are fractions of the clip. */
 const [IN, OUT] = [0.14, 0.86];
 
 function banner(
@@ -176,7 +176,7 @@ const STRONGER_ATTACKS: Omit<BannerOptions, 'text'> = {
   iconAnimation: pulse,
 };
 
-/** A door that stands open, with light and an arrow in it. */
+/** An open door, with light and an arrow in it. */
 const DOOR: EffectSprite = {
   name: 'openDoor',
   w: 88,

@@ -1,4 +1,4 @@
-/** Chests that open: one for the drops of a boss, four for crates of gear, two for those of props. */
+/** Animations of opening chests: one for boss drops, four for gear crates and two for prop crates. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gradient, iconSetSilhouette } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -7,7 +7,7 @@ import { repeat, effectWithClips, type Layer, type EffectClip, type Tracks, type
 import { GLOW, RAYS, SPARK, STAR } from './sprites';
 
 interface ChestDesign {
-  /** Boards, bands, and the light inside. */
+  /** Colours of the boards, the metal bands and the light inside. */
   body: string;
   metal: string;
   light: number;
@@ -73,7 +73,7 @@ function lid({ body, metal, hasBoards, hasHorns }: ChestDesign): string {
   );
 }
 
-/** The lid from below, leaning back. */
+/** The open lid, tilted back so that its inside is visible. */
 function openLid({ body, metal }: ChestDesign): string {
   const inner = mix(body, '#2a1c22', 0.62);
   const [defs, fill] = gradient([darken(inner, 0.2), inner, lighten(inner, 0.2)]);
@@ -91,10 +91,10 @@ function openLid({ body, metal }: ChestDesign): string {
   );
 }
 
-/** Everything that shows the inside. */
+/** Layers that are hidden while the chest is closed. */
 const INSIDE_LAYERS = ['rays', 'back', 'well', 'beam', 'glow', 'star0', 'star1', 'star2'];
 
-/** When the lid springs open, as a part of the clip "open". */
+/** Time at which the lid opens, as a fraction of the clip "open". */
 const OPEN_TIME = 0.46;
 
 const invisible: Tracks = { a: [[0, 0]] };
@@ -120,14 +120,13 @@ function chest(name: string, design: ChestDesign, seconds = 1.2): SkeletonSource
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.6, size: [340, 76], at: [0, 4] },
     rays: { sprite: RAYS, tint: design.light, size: 2, at: [0, BODY_HEIGHT + 30], alpha: 0.85 },
     box: {},
-    // The open lid, seen from below.
+    // The inside of the open lid.
     back: {
       parent: 'box',
       sprite: sprite('Inside', W, LID_HEIGHT + 14, () => openLid(design)),
       at: [0, BODY_HEIGHT - 6],
       pivot: [0.5, 0],
     },
-    // The light inside.
     well: { parent: 'box', sprite: GLOW, tint: design.light, size: [300, 120], at: [0, BODY_HEIGHT - 4] },
     beam: {
       parent: 'box',
@@ -173,7 +172,7 @@ function chest(name: string, design: ChestDesign, seconds = 1.2): SkeletonSource
     seconds,
     layers: {
       box: {
-        // Shakes before it opens.
+        // The chest shakes before it opens.
         r: [
           [0, 0, EASE_IN_OUT],
           [0.08, 4, EASE_IN_OUT],

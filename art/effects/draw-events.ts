@@ -1,4 +1,4 @@
-/** What draw events hide their prizes in: a bag that is opened with a key, a pot that is broken. */
+/** Animations of the draw events: a bag that opens with a key, and a pot that the player smashes. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { emoji, gradient, uniqueId } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -9,7 +9,7 @@ import { CHUNK, GLOW, GOLD_STAR, emojiSprite, PUFF, RAYS } from './sprites';
 const atlas = 'activities';
 
 const RED = ['#ff6a52', '#e23a30', '#a81a22'];
-/** The bag below its cord. */
+/** The bag without its neck. */
 const bagBody = (): string => {
   const [defs, fill] = gradient(RED, [0.1, 0, 0.6, 1]);
   const clip = uniqueId();
@@ -239,7 +239,7 @@ export const luckyBag: SkeletonSource = effectWithClips(
 
 const POT_SIZE = 104;
 const HAMMER = emojiSprite('hammer', 84, atlas);
-/** What is left of it below a jagged line. */
+/** The lower part of the smashed pot, with a jagged edge. */
 const brokenPot = (): string => {
   const clip = uniqueId();
   return (
@@ -253,7 +253,7 @@ const POT = {
   broken: { name: 'potBroken', w: POT_SIZE, h: POT_SIZE, svg: brokenPot, atlas },
 } satisfies Record<string, EffectSprite>;
 
-/** The hammer strikes, and is heard, so many seconds after the tap. */
+/** Seconds from the tap until the hammer hits the pot. The sound plays at the same moment. */
 const HIT_SECONDS = 0.1;
 const shards = repeat(6, (i) => `piece${i}`);
 const smash = (seconds: number, isRare: boolean): EffectClip => {
@@ -405,7 +405,8 @@ export const luckyPot: SkeletonSource = effectWithClips(
     prize: { sprite: GOLD_STAR, size: 1.3, shownBySwaps: true },
     hammer: { sprite: HAMMER, pivot: [0.9, 0.1], at: [66, 6], shownBySwaps: true },
   },
-  // Whole; broken already; the blow for a common reward, and for a great one.
+  // `start` shows the intact pot, and `stay` the broken one. `open` smashes it for a common reward, and `open2` for a
+  // rare one.
   {
     start: { seconds: 0.1, layers: {} },
     stay: { seconds: 0.1, layers: {}, swaps: { pot: [[0, POT.broken.name]] } },

@@ -1,4 +1,4 @@
-/** The drive between camp and town: a street that runs past, and the camp's own bus. */
+/** The drive between camp and town: the camp's bus and the street that scrolls past. */
 import { LINEAR } from '../rig/keyframes';
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
@@ -39,7 +39,7 @@ const thing = (name: ThingName, x: number, foot = KERB_Y + 6): string => {
   return placed(x - w / 2, foot - h + FOOTPRINT_MARGIN, drawThing(name));
 };
 
-/** Roofs of the town behind, paler the further away. */
+/** Silhouettes of roofs in the background. More distant roofs are paler. */
 const roofs = (seed: number, color: string, maxHeight: number): string => {
   const random = seededRandom(seed);
   return repeat(24, (i) => {
@@ -48,7 +48,7 @@ const roofs = (seed: number, color: string, maxHeight: number): string => {
   }).join('');
 };
 
-/** Nothing crosses the left and right edge, so that two strips side by side never show where they meet. */
+/** The street scrolls in a loop. No object crosses the left or right edge of the picture, so the seam is invisible. */
 const street = (): string =>
   roofs(3, '#b3bfb2', 190) +
   roofs(8, '#8fa096', 110) +
@@ -75,13 +75,13 @@ const street = (): string =>
     placed(i * 90 + 45 + (i % 3) * 12, KERB_Y + 206 - (i % 2) * 6, ellipse(0, 0, 26, 5, lighten(GROUND, 0.12))),
   ).join('');
 
-/** Sky above, ground below; the street covers the seam. */
+/** The sky above the ground. The street hides the line where they meet. */
 const skyAndGround = (): string => {
   const [defs, fill] = gradient(['#7fb2c9', '#b9d3cf', '#e9e3c4']);
   return `${defs}<rect width="16" height="200" fill="${fill}"/><rect y="200" width="16" height="200" fill="${GROUND}"/>`;
 };
 
-/** For `layer_crossStage`, the loading screen between camp and streets. */
+/** A picture for `layer_crossStage`, the loading screen between camp and town. */
 const picture = (name: string, w: number, h: number, svg: () => string, density: number): Picture => ({
   path: `img/crossStage/${name}`,
   bundle: 'async',
@@ -119,7 +119,7 @@ const sprite = (name: string, w: number, h: number, svg: () => string): EffectSp
   atlas: 'drive',
 });
 const face = (name: string, draw: () => string): EffectSprite => sprite(name, 84, 84, draw);
-/** Everybody looks where the bus goes: to the right. */
+/** The head of a passenger, mirrored to face the direction of travel. */
 const passenger = (name: string, id: number): EffectSprite =>
   face(name, () => `<g transform="translate(42 74) scale(-.6 .6)">${headOf(HEROES[id])}</g>`);
 const DOG_PET = 3;
@@ -135,7 +135,7 @@ const bus = (): string => {
     rect(x, 72, w, 62, '#3b4c57', 10) + rect(x, 72, w, 8, '#1f2b33', 4, 'opacity=".6"');
   return (
     defs +
-    // What a family takes along.
+    // Luggage on the roof
     shadedRect(64, 8, 92, 34, '#8a6a48', 8) +
     shadedRect(160, 14, 70, 28, '#4f7a80', 8) +
     shadedRect(234, 4, 52, 38, '#a8564c', 8) +
@@ -160,7 +160,7 @@ const bus = (): string => {
     line('M58 54H320', '#fff', 5, 'opacity=".45"')
   );
 };
-/** Glass over the faces. */
+/** Reflections on the windows, drawn over the passengers. */
 const glass = (): string =>
   [48, 136, 224].map((x) => path(`M${x + 10} 134l24 -62h16l-24 62z`, '#dff2f6', 'opacity=".34"')).join('') +
   path('M322 134l16 -62h12l-12 62z', '#dff2f6', 'opacity=".4"');
@@ -186,7 +186,7 @@ const bump = (size: number, phase: number): Layer => ({
   phase,
 });
 
-/** Stands on its wheels at (0, 0) and drives to the right. */
+/** The bus faces right. The point (0, 0) is on the ground between its wheels. */
 export const campBus = effect(
   'ui/campBus',
   'async',
@@ -229,7 +229,7 @@ export const campBus = effect(
     ...[-122, 118].map((x): Layer => ({
       sprite: WHEEL,
       at: [x, 37],
-      // A sixth of a turn, several times over, brings the next bolt to the place of this one.
+      // The wheel has six bolts, so it looks the same after a sixth of a turn.
       r: [
         [0, 0, LINEAR],
         [1, -420],

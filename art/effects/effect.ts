@@ -1,12 +1,12 @@
 /**
- * Effects are a few small pictures that grow, turn, fly and fade. Most are white and take their colour here, so that
- * fire, ice and honey share one set.
+ * Effects consist of a few small pictures that grow, rotate, move and fade. Most pictures are white and are tinted
+ * here, so that fire, ice and honey can share them.
  *
  *     effect('bulletEffect/skillEffect_3', 'resRemote', 0.4, 120, [
  *       { sprite: GLOW, tint: 0xffc24a, additive: true, s: [[0, 0.3], [0.2, 1], [1, 1.2]], a: [[0, 1], [1, 0]] },
  *     ]);
  *
- * Times of keyframes are parts of the clip, 0 to 1, as for figures. Keyframes ease out unless they say otherwise.
+ * Keyframe times are fractions of the clip, from 0 to 1. The default easing is `EASE_OUT`.
  */
 import { EASE_OUT, LINEAR } from '../rig/keyframes';
 import type { BoneData, ClipData, Ease, Key, SlotData } from '../../src/engine/skeleton/data';
@@ -19,55 +19,60 @@ export interface EffectSprite {
   h: number;
   svg: () => string;
   density?: number;
-  /** What only screens show may lie apart from the battle's effects. */
+  /** The atlas of the picture, "effects" by default. Effects that only appear on screens can use a different one. */
   atlas?: string;
 }
 
 export interface Tracks {
   x?: Keyframe[];
   y?: Keyframe[];
-  /** Degrees. */
+  /** Rotation in degrees. */
   r?: Keyframe[];
-  /** Both scales at once. */
+  /** Scale in both directions. */
   s?: Keyframe[];
   sx?: Keyframe[];
   sy?: Keyframe[];
-  /** Opacity. */
+  /** Opacity from 0 to 1. */
   a?: Keyframe[];
-  /** In a loop: the part of the cycle at which it begins. It then moves evenly between keyframes. */
+  /** Delays a looping animation by this fraction of the cycle. All its keyframes are then interpolated linearly. */
   phase?: number;
 }
 
 export interface Layer extends Tracks {
   sprite?: EffectSprite;
-  /** Other pictures that its clips can put in the place of `sprite`, by the names of the sprites. */
+  /** Other pictures that a clip can show in this layer. See `swaps`. */
   alternatives?: EffectSprite[];
-  /** Drawn size; the sprite's own unless given. One number is a factor. */
+  /** Size in design units, or a multiple of the sprite's own size. The default is 1. */
   size?: number | readonly [w: number, h: number];
-  /** The point of the picture that `at` places and around which it turns, from its lower left corner, 0 to 1. */
+  /**
+   * The picture's anchor point, in fractions of its size from the lower left corner. It is placed at `at`, and the
+   * picture rotates around it.
+   */
   pivot?: readonly [x: number, y: number];
   at?: readonly [x: number, y: number];
   angle?: number;
   tint?: number;
-  /** Adds its light to what lies below. */
+  /** Adds the picture's colours to those of the background, instead of covering them. */
   additive?: boolean;
   alpha?: number;
-  /** The layer that carries this one. */
+  /** Name of the parent layer. This layer moves, rotates and scales with it. */
   parent?: string;
-  /** Without a picture until `swaps` of a clip name one. */
+  /** Hides the layer until a clip's `swaps` select a picture. */
   shownBySwaps?: boolean;
 }
 
 export interface EffectClip {
   seconds: number;
   layers: Record<string, Tracks>;
-  /** Layer -> moments at which it takes another picture; null shows none. */
+  /** Picture changes by layer. Each change has a time and the name of a sprite, or null to hide the layer. */
   swaps?: Record<string, [time: number, sprite: string | null][]>;
 }
 
 const round = (n: number, k = 1000): number => Math.round(n * k) / k;
 
-/** The track shifted along the cycle: what runs over its end comes in again at its start. */
+/**
+ * Delays looping keyframes by the fraction `by`. Keyframes that would be after the end of the cycle move to its start.
+ */
 function shifted(keyframes: Keyframe[], by: number): Keyframe[] {
   const cut = 1 - by;
   const after = keyframes.findIndex(([t]) => t > cut);
@@ -104,7 +109,7 @@ function clipData({ seconds, layers, swaps = {} }: EffectClip): ClipData {
 }
 
 const pictures = new Map<string, { sprite: EffectSprite; picture: Picture }>();
-/** One picture for all who show the sprite; each bundle has its own. */
+/** Returns the picture of a sprite. Effects in the same bundle share it. */
 function pictureOf(sprite: EffectSprite, bundle: BundleName): Picture {
   const { name, svg, w, h, density, atlas = 'effects' } = sprite;
   const key = `${bundle}/${name}`;
@@ -117,7 +122,7 @@ function pictureOf(sprite: EffectSprite, bundle: BundleName): Picture {
   return cached.picture;
 }
 
-/** Something with several clips. Later layers lie over earlier ones. */
+/** Creates an effect with several clips. Later layers are drawn over earlier ones. */
 export function effectWithClips(
   path: string,
   bundle: BundleName,
@@ -183,7 +188,10 @@ export function effectWithClips(
   };
 }
 
-/** Something that plays "animation" and no more: the clip lasts `seconds`, and `size` is the box that it needs. */
+/**
+ * Creates an effect with a single clip named "animation". `seconds` is its duration, and `size` is the size of its
+ * bounding box.
+ */
 export function effect(
   path: string,
   bundle: BundleName,
@@ -196,6 +204,6 @@ export function effect(
   return effectWithClips(path, bundle, box, layers, { animation: { seconds, layers } });
 }
 
-/** A list of n things, each made from its index i and from i / n, which stays below 1: so a full circle closes once. */
+/** Creates n items. `make` receives the index i and the ratio i / n. */
 export const repeat = <T>(n: number, make: (i: number, ratio: number) => T): T[] =>
   Array.from({ length: n }, (_, i) => make(i, i / n));

@@ -1,13 +1,16 @@
-/** Marks on the ground. Warnings of blows are pink, which nothing in the streets is; the player's own bomb is amber. */
+/**
+ * Marks on the ground. Warnings of attacks are pink, because no object in the streets has this colour. The mark of the
+ * player's own bomb is amber.
+ */
 import { defines } from '../../src/configs';
 import { uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { line, ellipse } from '../shapes';
 
 type Point = readonly number[];
-/** The outlines in which slams and bombs hit, around the mark's middle, y up. */
+/** Outlines of the areas that slams and bombs hit. The origin is the centre of the mark, and the y axis points up. */
 const [SMALL_SLAM, LARGE_SLAM] = defines.thumpPoints;
-/** A throw hits within 40 of its point. */
+/** A thrown object hits all units within 40 pixels of its target point. */
 const THROW_OUTLINE: Point[] = Array.from({ length: 24 }, (_, i) => [
   Math.cos((i * Math.PI) / 12) * 41,
   Math.sin((i * Math.PI) / 12) * 34,
@@ -49,12 +52,15 @@ const exclamationMark = (k: number): string =>
     .map(([c, w]) => line('M0 -19V3M0 17V17.500', String(c), Number(w)))
     .join('') +
   '</g>';
-/** Rings round a dot, flattened like the ground. No spokes: a divided ring could be taken for a symbol. */
+/**
+ * Rings around a dot, flattened like the ground. There are no crosshair lines, because a divided ring could be mistaken
+ * for a symbol.
+ */
 const target = (k: number): string =>
   line(`M${-22 * k} 0a${22 * k} ${18 * k} 0 1 0 ${44 * k} 0a${22 * k} ${18 * k} 0 1 0 ${-44 * k} 0z`, '#fff', 4 * k) +
   ellipse(0, 0, 8 * k, 6.5 * k, '#fff');
 
-/** The ring at the feet of the player's people; white, since the game tints it. */
+/** The ring under each member of the player's team. It is white because the game tints it. */
 const teamRing: Picture = {
   path: 'img/atkWarnTip/img_ring',
   bundle: 'async',

@@ -1,6 +1,6 @@
 /**
- * Blades that go through somebody, and the dust and stones of heavy blows. The dust ends where a slam no longer hits:
- * 139 × 62; the game draws that of the great slam twice as large.
+ * Blade cuts, and the dust and stones that heavy hits throw up. The dust covers the area of a small slam, which is 139
+ * × 62. For a large slam, the game draws the effect at twice the size.
  */
 import { EASE_IN, EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
@@ -100,10 +100,10 @@ const stones = (tint: number, n: number): Layer[] =>
     };
   });
 
-/** Directions in which sparks fly on, in degrees. */
+/** Directions of the sparks, in degrees. */
 const SPARK_ANGLES = [-46, -20, 4, 26, 52];
 const FEW_SPARK_ANGLES = [-14, 16];
-/** Light stays in the air behind the blade: a broad shine that thins out, and a thin one that goes on. */
+/** Light that trails the blade: a broad glow that fades and a thin line that lasts longer. */
 const trail: Layer[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
   sprite: SLASH,
   tint,
@@ -124,7 +124,7 @@ const trail: Layer[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
     [1, 0],
   ],
 }));
-/** A blade goes through somebody from left to right: its arc, a star where it bites, and sparks. */
+/** A cut from left to right. It consists of an arc, a star at the point of impact, and sparks. */
 const slash = (
   name: string,
   [arcTint, starTint, sparkTint]: readonly number[],
@@ -211,7 +211,7 @@ export const heavyImpacts: SkeletonSource[] = [
     [150, 70],
     [cracks(0x3a3634), shockwave(0xfff0d0), ...dustRing(0xd8cdb8, 8, 0.62), ...stones(0xa39a8c, 4)],
   ),
-  // The special blow of a hero's robotic arm: the same ground, in its light.
+  // Special attack of the robotic arm
   effect(
     'effect/huichen3',
     'async',

@@ -1,4 +1,4 @@
-/** What is seen for a moment where something hits or bursts. */
+/** Short effects of hits and explosions. */
 import { EASE_IN, EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
@@ -8,7 +8,7 @@ import { BURST, CHUNK, CRACK, DOT, DROP, GLOW, PUFF, RING, SCRAP, SHARD, SPARK, 
 const impact = (n: number, seconds: number, size: number, layers: Layer[]): SkeletonSource =>
   effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, size, layers);
 
-/** A flash: brightest in its first frame, then it fades quickly. */
+/** A flash that is brightest in its first frame and fades quickly. */
 const flash = (tint: number, size: number, until = 0.4): Layer => ({
   sprite: GLOW,
   tint,
@@ -28,14 +28,14 @@ interface DebrisOptions {
   sprite: EffectSprite;
   tint: number | number[];
   n: number;
-  /** How far they get, and how high they jump. */
+  /** Maximum distance and height that the pieces reach. */
   radius: number;
   rise: number;
   size: number;
   seed: number;
 }
 
-/** Pieces that jump out of the middle, turn, and fall to the ground around it. */
+/** Pieces that fly outwards, rotate and fall to the ground. */
 function debris({ sprite, tint, n, radius, rise, size, seed }: DebrisOptions): Layer[] {
   const random = seededRandom(seed);
   return repeat(n, (i, ratio) => {
@@ -80,7 +80,7 @@ interface DustOptions {
   angle?: number;
 }
 
-/** Clouds that roll outwards along the ground and thin out. */
+/** Dust clouds that spread along the ground and fade. */
 const dust = ({ tint, n, radius, size, alpha = 0.8, angle = 0.3 }: DustOptions): Layer[] =>
   repeat(n, (i, ratio) => {
     const a = Math.PI * 2 * ratio + angle;
@@ -101,7 +101,7 @@ const dust = ({ tint, n, radius, size, alpha = 0.8, angle = 0.3 }: DustOptions):
         [0, i * 80],
         [1, i * 80 + (i % 2 ? 60 : -60)],
       ],
-      // Shrinks while it fades: otherwise one would see the circles that a puff is drawn of.
+      // Each puff consists of circles, which would become visible if it only faded. It shrinks to hide them.
       s: [
         [0, 0.35],
         [0.3, 1, EASE_IN_OUT],
@@ -115,7 +115,7 @@ const dust = ({ tint, n, radius, size, alpha = 0.8, angle = 0.3 }: DustOptions):
     };
   });
 
-/** A wave on the ground. */
+/** A shock wave along the ground. */
 const shockwave = (tint: number, size: number, a = 0.9): Layer => ({
   sprite: RING,
   tint,
@@ -133,15 +133,18 @@ const shockwave = (tint: number, size: number, a = 0.9): Layer => ({
 });
 
 interface BlastOptions {
-  /** How far the fire reaches; shells hit everybody within 90, however large theirs is. */
+  /** Radius of the visible fireball. The damage radius is always 90. */
   radius: number;
-  /** Outer, middle, core. */
+  /** Colours from the outside to the core. */
   colors: [number, number, number];
   smoke?: number;
   seed: number;
 }
 
-/** Bright in the first frame, a jagged ball after a tenth of a second, only smoke after a third. */
+/**
+ * An explosion. It starts with a bright flash, becomes a jagged fireball after 0.1 seconds, and is only smoke after a
+ * third of the clip.
+ */
 function blast({ radius, colors: [outer, middle, core], smoke = 0x9a8f92, seed }: BlastOptions): Layer[] {
   const k = (radius * 2) / 132;
   const layer = (tint: number, size: number, until: number, angle: number): Layer => ({
@@ -203,7 +206,7 @@ function blast({ radius, colors: [outer, middle, core], smoke = 0x9a8f92, seed }
 }
 
 export const impacts: SkeletonSource[] = [
-  // The hero's bomb: as wide and as flat as the ground it hits.
+  // The hero's bomb. The effect has the same size and shape as the damage area.
   effect(
     'bulletEffect/liangziboom',
     'resRemote',
@@ -215,7 +218,7 @@ export const impacts: SkeletonSource[] = [
       ...blast({ radius: 104, colors: [0xff5a2c, 0xffc03a, 0xfffbe0], seed: 6 }),
     ],
   ),
-  // Thrown food comes down, whether it hits or not.
+  // Crumbs of thrown food
   impact(3, 0.45, 90, [
     flash(0xffd98a, 0.9),
     ...dust({ tint: 0xf2e2c0, n: 3, radius: 24, size: 0.45 }),
@@ -236,7 +239,7 @@ export const impacts: SkeletonSource[] = [
       ],
     })),
   ]),
-  // The robotic arm's shell.
+  // The robotic arm's shell
   impact(10, 0.6, 220, blast({ radius: 90, colors: [0xf2552c, 0xffb433, 0xfff3c0], seed: 10 })),
   impact(12, 0.55, 220, blast({ radius: 82, colors: [0xff6a2a, 0xffc83f, 0xfffbe0], smoke: 0xa08473, seed: 12 })),
   impact(14, 0.7, 300, blast({ radius: 100, colors: [0xf4612c, 0xffbc3a, 0xfff3c0], smoke: 0x8a7e84, seed: 14 })),
@@ -260,7 +263,7 @@ export const impacts: SkeletonSource[] = [
     ...debris({ sprite: SCRAP, tint: [0xd2a06a, 0xb98350, 0xe6bf8c], n: 7, radius: 54, rise: 46, size: 0.8, seed: 17 }),
   ]),
   impact(18, 0.5, 200, blast({ radius: 80, colors: [0x3f8df0, 0x7fd4ff, 0xf0fdff], smoke: 0xb4c2d6, seed: 18 })),
-  // A beehive: honey and bees fly out.
+  // A beehive. Honey and bees fly out.
   impact(20, 0.55, 120, [
     flash(0xffd35a, 1),
     {
@@ -301,7 +304,7 @@ export const impacts: SkeletonSource[] = [
     ...debris({ sprite: DROP, tint: [0xa6ec4a, 0x74c92c], n: 7, radius: 56, rise: 48, size: 0.75, seed: 22 }),
     ...dust({ tint: 0xd9f5a8, n: 3, radius: 30, size: 0.5, alpha: 0.55 }),
   ]),
-  // Bricks and plaster.
+  // Bricks and plaster
   impact(22, 0.5, 130, [
     {
       sprite: CRACK,
@@ -329,12 +332,12 @@ export const impacts: SkeletonSource[] = [
       seed: 23,
     }),
   ]),
-  // A pet's handful of sand.
+  // Sand thrown by a pet
   impact(23, 0.55, 170, [
     ...dust({ tint: 0xe6c588, n: 7, radius: 66, size: 0.95, alpha: 0.85 }),
     ...debris({ sprite: DOT, tint: [0xc9984e, 0xf3d99c], n: 8, radius: 80, rise: 46, size: 0.45, seed: 24 }),
   ]),
-  // A broken wire.
+  // A broken wire
   impact(24, 0.4, 120, [
     flash(0x8fd0ff, 1.5),
     shockwave(0x9fdcff, 110, 0.8),

@@ -1,4 +1,4 @@
-/** Effects: light, smoke, weather and moving things of the screens. */
+/** All effects: light, smoke, weather and animated objects on screens. */
 import type { Picture, SkeletonSource } from '../source';
 import { areas, auras, blackHole } from './areas';
 import { banners } from './banners';

@@ -1,4 +1,7 @@
-/** The laboratory draws a card. The clip has seven seconds, and is played in half a second: `spineSpeed` of the lab. */
+/**
+ * The laboratory's animation for drawing a card. It lasts seven seconds at normal speed, but the game plays it about 15
+ * times as fast (`spineSpeed`).
+ */
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { iconSetSilhouette, gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Keyframe } from '../rig';
@@ -16,7 +19,7 @@ const sprite = (name: string, w: number, h: number, svg: () => string): EffectSp
   atlas: 'laboratory',
 });
 
-/** Cards that flash by before the result is shown. */
+/** A card that flashes by before the result is shown. */
 const candidateCard = (quality: number): EffectSprite =>
   sprite(`maybe${quality}`, 130, 164, () => {
     const [light, dark] = QUALITY_COLORS[quality];
@@ -73,7 +76,9 @@ const serum = (): string => {
   );
 };
 
-/** Half turns: so few that the eye can follow. */
+/**
+ * Times in seconds at which the spinning card faces the viewer. It only turns a few times, so that the eye can follow.
+ */
 const turns = [0.9, 2.1, 3.3, 4.5, 6.05];
 const spin: Keyframe[] = turns.flatMap((t, i): Keyframe[] => {
   const next = turns[i + 1];
@@ -267,7 +272,7 @@ export const labResearch = effectWithClips('ui/labResearch', 'async', [460, 400]
       ),
     },
     swaps: {
-      // The card changes while it shows its edge.
+      // The picture changes while the card is seen edge-on.
       card: [
         [0, CANDIDATES[0].name],
         ...turns

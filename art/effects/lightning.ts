@@ -1,4 +1,7 @@
-/** Lightning and what it leaves. The game deals the damage, or goes on, at 0.3 of a clip: then the bolt strikes. */
+/**
+ * Lightning and its marks on the ground. The bolt strikes after 30 % of the clip, at the moment when the game deals the
+ * damage.
+ */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
@@ -64,7 +67,7 @@ const sparks = (tint: number, n: number, radius: number, from: number): Layer[] 
     };
   });
 
-/** Falls from the sky: first thin and faint, then the whole bolt, flickering. */
+/** A lightning bolt from the sky. It starts thin and faint, then flickers at full width. */
 const bolt = (height: number, width: number): Layer[] => [
   {
     sprite: BOLT,
@@ -105,7 +108,7 @@ const flash = (tint: number, size: number, from: number, until: number, at: Laye
 });
 
 export const lightning: SkeletonSource[] = [
-  // The lightning gun is thrown: a ball of light, out of which lightning jumps to the right.
+  // Thrown lightning gun: a ball of light with lightning to the right
   effect(
     'bulletEffect/leiqiang1',
     'resRemote',
@@ -219,7 +222,7 @@ export const lightning: SkeletonSource[] = [
       ...sparks(0xefe4ff, 6, 66, 0.04),
     ],
   ),
-  // A crosshair that closes in on its target.
+  // A crosshair that closes in on its target
   effect('bulletEffect/miaozhun', 'resRemote', 0.5, 110, [
     {
       sprite: CROSSHAIR,

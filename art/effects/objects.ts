@@ -1,11 +1,11 @@
-/** Things of the screens that move: a finger that shows where, a horn that calls, a crate from the sky. */
+/** Animated objects on screens: a pointing finger, a horn, and a crate on a parachute. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { emoji, gradient } from '../kit';
 import { line, path } from '../shapes';
 import { repeat, effect, effectWithClips, type Layer, type EffectSprite } from './effect';
 import { emojiSprite, RAYS, STAR, TOUCH } from './sprites';
 
-/** Its tip is at (0, 0); the hand comes from the right. */
+/** The tutorial's pointing finger. Its tip is at (0, 0), and the hand is to the right. */
 export const guideFinger = effect('ui/guideFinger', 'async', 0.9, 130, [
   {
     sprite: TOUCH,
@@ -39,7 +39,7 @@ export const guideFinger = effect('ui/guideFinger', 'async', 0.9, 130, [
   },
 ]);
 
-/** Sound that can be seen, running to the left. */
+/** A sound wave that moves to the left. */
 const SOUND_WAVE: EffectSprite = {
   name: 'call',
   atlas: 'chests',
@@ -54,7 +54,7 @@ const HORN: EffectSprite = {
   h: 210,
   svg: () => `<g transform="translate(210 0) scale(-1 1)">${emoji('loudspeaker', 0, 0, 210)}</g>`,
 };
-/** Sounds three times, then makes room for the cards that were drawn. */
+/** A horn that sounds three times and then disappears to reveal the drawn cards. */
 export const recruitHorn = effect(
   'ui/recruitHorn',
   'async',
@@ -144,7 +144,7 @@ const CANOPY: EffectSprite = {
     );
   },
 };
-/** Hangs in the wind; its middle is between canopy and crate. */
+/** A crate that swings on its parachute. The point (0, 0) is between the two. */
 export const airDrop = effectWithClips(
   'ui/airDrop',
   'async',

@@ -1,4 +1,4 @@
-/** Light behind and over what somebody has won or improved, and over those who arrive. */
+/** Light effects for prizes, upgrades and arriving heroes. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { QUALITY_COLORS } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -11,7 +11,7 @@ const tintOf = (quality: number): [light: number, dark: number] => [
   hexToNumber(QUALITY_COLORS[quality][1]),
 ];
 
-/** Twinkles, each in its turn. */
+/** Stars that sparkle one after another. */
 const twinkle = (points: (readonly [x: number, y: number, size: number])[], tint: number): Layer[] =>
   points.map(([x, y, size], i): Layer => ({
     sprite: STAR,
@@ -37,7 +37,7 @@ const CORNERS = [
   [-4, -82, 0.8],
 ] as const;
 
-/** Turns slowly behind a cell 116 wide. The better the thing, the more light. */
+/** Light that rotates slowly behind an item cell of width 116. Items of higher quality have more light. */
 const halo = (quality: number): SkeletonSource => {
   const [light, dark] = tintOf(quality);
   const rays = (size: number, direction: number, alpha: number): Layer => ({
@@ -45,7 +45,7 @@ const halo = (quality: number): SkeletonSource => {
     tint: direction > 0 ? light : dark,
     alpha,
     size,
-    // A sixth of a turn shows the same rays again.
+    // There are six rays, so the picture looks the same after a sixth of a turn.
     r: [
       [0, direction > 0 ? 0 : 15, LINEAR],
       [1, (direction > 0 ? 0 : 15) + direction * 60],
@@ -73,7 +73,7 @@ const halo = (quality: number): SkeletonSource => {
 
 export const halos: SkeletonSource[] = [2, 3, 4, 5, 6, 7].map(halo);
 
-/** The row of a refined stat lights up from its middle. */
+/** Lights up the row of a refined stat, starting from the middle. */
 export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) => {
   const [light, dark] = tintOf(rarity);
   return effect(
@@ -136,7 +136,7 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
   );
 });
 
-/** After an upgrade, over a figure or an icon: a ring opens and light rises. */
+/** Shown over a figure or an icon after an upgrade. A ring expands and light rises. */
 export const upgradeShine = effect('ui/upgradeShine', 'async', 0.9, 300, [
   {
     sprite: GLOW,
@@ -208,8 +208,8 @@ export const upgradeShine = effect('ui/upgradeShine', 'async', 0.9, 300, [
 ]);
 
 /**
- * Somebody comes out of the light: a column of it falls, a ring runs over the ground, sparks rise. It stands at the
- * feet and takes its colour from its node.
+ * Shown when a figure arrives. A column of light falls, a ring spreads over the ground, and sparks rise. The effect is
+ * placed at the figure's feet and takes its tint from its node.
  */
 export const arrival = effect(
   'ui/arrival',
@@ -232,7 +232,7 @@ export const arrival = effect(
         [1, 0],
       ],
     },
-    // Soft at its sides; its lower end lies in the light on the ground.
+    // Columns of light with soft sides. Their lower ends are hidden by the light on the ground.
     ...[
       { size: [210, 2200] as const, tint: undefined, alpha: 0.62 },
       { size: [84, 2200] as const, tint: 0xffffff, alpha: 0.7 },

@@ -1,4 +1,4 @@
-/** Muzzle flashes of weapons that aren't gear, and the shot of a sniper's skill. */
+/** Muzzle flashes of weapons that aren't gear, and the projectile of a sniper's skill. */
 import { EASE_IN_OUT } from '../rig/keyframes';
 import { muzzleFlash } from '../gear/shots';
 import type { SkeletonSource } from '../source';
@@ -14,7 +14,7 @@ const roboticArmFlash = muzzleFlash('x', {
 });
 const petGunFlash = muzzleFlash('6', { color: '#7fd0ff', length: 28, halfWidth: 8, sideAngles: [-50, 50] });
 
-/** A ball of black fire, as tall as a person. It flies to the right. */
+/** A ball of black fire that flies to the right. It is as tall as a person. */
 const blackFireball = effect(
   'bulletType/jushendan',
   'async',
@@ -77,7 +77,7 @@ const blackFireball = effect(
 );
 
 export const shots: SkeletonSource[] = [
-  // The robotic arm points to the right, all other weapons to the left.
+  // The robotic arm points to the right. All other weapons point to the left.
   { ...roboticArmFlash, bones: roboticArmFlash.bones.map((bone, i) => (i ? bone : { ...bone, rotation: 180 })) },
   petGunFlash,
   blackFireball,

@@ -1,9 +1,9 @@
-/** What effects are made of. White things take their colour where they are used. */
+/** The basic pictures of all effects. White pictures are tinted by each effect. */
 import { emoji, gradient, uniqueId } from '../kit';
 import { placed, shadedEllipse, line, ellipse, path, starPoints } from '../shapes';
 import type { EffectSprite } from './effect';
 
-/** `name` is that of the picture in the game's files. */
+/** `name` is the file name of the picture in the game's assets. */
 const sprite = (name: string, w: number, h: number, svg: () => string, density = 2): EffectSprite => ({
   name,
   w,
@@ -12,14 +12,14 @@ const sprite = (name: string, w: number, h: number, svg: () => string, density =
   density,
 });
 
-/** A Fluent Emoji. */
+/** A sprite that shows a Fluent Emoji. */
 export const emojiSprite = (name: string, w: number, atlas?: string): EffectSprite => ({
   ...sprite(name, w, w, () => emoji(name, 0, 0, w)),
   atlas,
 });
 
 type Stop = [offset: number, opacity: number];
-/** Rings of these opacities. */
+/** A circle with a radial gradient. `stops` contains the opacities. */
 function radial(size: number, stops: Stop[], color = '#fff'): string {
   const id = uniqueId();
   return (
@@ -43,7 +43,7 @@ export const GLOW = sprite(
     ]),
   1,
 );
-/** Light on the ground: even, with a soft edge. */
+/** An evenly lit area on the ground with a soft edge. */
 export const POOL = sprite(
   'pool',
   120,
@@ -66,14 +66,17 @@ const ring = (size: number): string =>
     [0.95, 0.9],
     [1, 0],
   ]);
-/** A wave that runs outwards. */
+/** A ring for waves that spread outwards. */
 export const RING = sprite('ring', 160, 160, () => ring(160), 1);
-/** The same for the finger of the tutorial, in the atlas of the screens: it is shown before any fight is loaded. */
+/**
+ * The ring around the fingertip in the tutorial. It belongs to the UI atlas, because the tutorial starts before the
+ * effects are loaded.
+ */
 export const TOUCH: EffectSprite = { ...sprite('touch', 118, 118, () => ring(118), 1), atlas: 'ui' };
-/** A thin line of light, pointing right. */
+/** A thin streak of light that points to the right. */
 export const SPARK = sprite('spark', 56, 8, () => path('M0 4Q36 0 52 1.600Q58 4 52 6.400Q36 8 0 4z', '#fff'));
 
-/** The jagged heart of bombs and shells. */
+/** The jagged fireball of bombs and shells. */
 export const BURST = sprite(
   'burst',
   132,
@@ -94,7 +97,7 @@ export const BURST = sprite(
   1.5,
 );
 
-/** Smoke, dust and steam: a rounded cloud, lit from the upper left. */
+/** A rounded cloud of smoke, dust or steam, lit from the upper left. */
 export const PUFF = sprite(
   'puff',
   72,
@@ -130,10 +133,10 @@ const flame = (outer: readonly [string, string], middle: string, core: string): 
   );
 };
 export const FLAME = sprite('flame', 48, 70, () => flame(['#ff9a35', '#f0502b'], '#ffc93f', '#fff6c9'));
-/** Burning chemicals. */
+/** The flame of burning chemicals. */
 export const GREEN_FLAME = sprite('oddFlame', 48, 70, () => flame(['#63e0a4', '#1f9d8c'], '#b8f58a', '#fbffe0'));
 
-/** Glass and ice. */
+/** A splinter of glass or ice. */
 export const SHARD = sprite(
   'shard',
   20,
@@ -143,7 +146,7 @@ export const SHARD = sprite(
     path('M9 0L12 15L0 13z', '#fff') +
     path('M12 15L20 18L11 32z', '#aab4c8'),
 );
-/** Ice that grows out of the ground. */
+/** An ice spike that grows out of the ground. */
 export const SPIKE = sprite(
   'spike',
   30,
@@ -153,7 +156,7 @@ export const SPIKE = sprite(
     path('M13 0L14 38L8 41L0 29L6 20z', '#fff') +
     path('M21 16L24 20L30 30L23 41L19 40z', '#e6ecf5'),
 );
-/** Crumbs, stones, splinters of anything. */
+/** A crumb, stone or splinter of any material. */
 export const CHUNK = sprite(
   'chunk',
   24,
@@ -176,7 +179,7 @@ export const DROP = sprite(
     path('M9 0Q18 12 18 18Q17 26 9 26Q1 26 0 18Q0 12 9 0z', '#dcdce4') +
     path('M8 6Q4 13 4 18Q5 22 8 22Q4 14 8 6z', '#fff'),
 );
-/** What a wet thing leaves where it lands, seen at a slant. */
+/** A wet splash on the ground, seen at an angle. */
 export const SPLAT = sprite(
   'splat',
   140,
@@ -195,10 +198,10 @@ export const STAR = sprite('sparkle', 44, 44, () =>
   path('M22 0Q24.500 19.500 44 22Q24.500 24.500 22 44Q19.500 24.500 0 22Q19.500 19.500 22 0z', '#fff'),
 );
 export const DISC = sprite('disc', 96, 96, () => ellipse(48, 48, 46, 46, '#fff'), 1);
-/** A round grain of light or dust. */
+/** A round particle of light or dust. */
 export const DOT = sprite('dot', 16, 16, () => shadedEllipse(8, 8, 7.5, 7.5, '#e8e8ec'));
 
-/** Arms of a whirl. A fifth of a turn brings each to the place of the next. */
+/** A whirl with five arms. It looks the same after a fifth of a turn. */
 export const WHIRL = sprite(
   'whirl',
   220,
@@ -227,7 +230,7 @@ export const WHIRL = sprite(
   1,
 );
 
-/** Lightning in its own colours, its branches thinner than its trunk. */
+/** A lightning bolt with a coloured halo. Its branches are thinner than its trunk. */
 const zigzag = (trunk: string, branches: string, halo: string): string => {
   const id = uniqueId();
   return (
@@ -246,7 +249,7 @@ export const BOLT = sprite('bolt', 90, 300, () =>
     '#7fa8ff',
   ),
 );
-/** The same, lying: it jumps from the left to the right. */
+/** A horizontal lightning bolt from left to right. */
 export const ELECTRIC_ARC = sprite('arc', 132, 84, () =>
   zigzag('M12 42L30 32L42 48L58 30L72 50L86 36L100 46L120 40', 'M42 48L52 62L64 64M58 30L72 20L86 24', '#58c8ff'),
 );
@@ -291,7 +294,7 @@ export const ORB = sprite(
       '#5fd2ff',
     ) + ellipse(22, 22, 11, 11, '#fff'),
 );
-/** Rings round a dot: however it is turned, it can't be taken for a symbol. */
+/** Rings around a dot. There are no crosshair lines, because the rotated picture could be mistaken for a symbol. */
 export const CROSSHAIR = sprite('aim', 92, 92, () => {
   const rings = (color: string, more: number): string =>
     `<g fill="none" stroke="${color}"><circle cx="46" cy="46" r="38" stroke-width="${5 + more}"/>` +
@@ -300,7 +303,7 @@ export const CROSSHAIR = sprite('aim', 92, 92, () => {
   return rings('#fff', 4) + rings('#ff4a34', 0);
 });
 
-/** The trace of a blade: an arc that rises to the right. */
+/** The arc-shaped trail of a blade. It rises to the right. */
 export const SLASH = sprite('slash', 150, 90, () => {
   const [defs, fill] = gradient(['#fff0', '#fff', [0.9, '#fff'], '#fff0'], [0, 0, 1, 0]);
   return defs + path('M2 74Q54 -8 148 18Q78 14 2 74z', fill);
@@ -321,7 +324,7 @@ export const PLUS = sprite('plus', 34, 34, () => {
     path('M12 3h8v2h-8zM3 11h7v2h-7z', '#f2ffe4', 'opacity=".8"')
   );
 });
-/** Five points, rounded, as they circle over a head that was hit. */
+/** A rounded five-pointed star. Several of them circle over the head of a stunned unit. */
 export const GOLD_STAR = sprite('goldStar', 36, 36, () => {
   const [defs, fill] = gradient(['#fff2a0', '#ffbf2e'], [0.2, 0, 0.8, 1]);
   const outline = `M${starPoints(18, 18.5, 14, 7.2 / 14)}z`;
@@ -331,7 +334,7 @@ export const GOLD_STAR = sprite('goldStar', 36, 36, () => {
     path(outline, fill, `stroke="${fill}" stroke-width="4.4" stroke-linejoin="round"`)
   );
 });
-/** A bubble: clear in its middle, bright at its edge. */
+/** A bubble with a transparent middle and a bright edge. */
 export const BUBBLE = sprite(
   'bubble',
   170,
@@ -360,9 +363,9 @@ export const RISING_ARROW = sprite('gust', 26, 78, () => {
   return defs + path('M13 0L26 16L20 17L18 78H8L6 17L0 16z', fill);
 });
 
-/** Tinted and stretched, it colours the whole view. */
+/** A white rectangle. Tinted and stretched, it colours the whole view. */
 export const WHITE_RECT = sprite('sheet', 16, 16, () => `<rect width="16" height="16" fill="#fff"/>`, 1);
-/** The same, but clearer in the middle. */
+/** A white rectangle that is more transparent in the middle. */
 export const VIGNETTE = sprite(
   'vignette',
   240,
@@ -398,7 +401,7 @@ export const RAYS = sprite(
   },
   1,
 );
-/** Fades at both ends, so that nobody sees where it is cut. */
+/** A horizontal band that fades out at both ends. */
 export const BAND = sprite(
   'band',
   190,

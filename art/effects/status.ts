@@ -1,4 +1,4 @@
-/** What happens to somebody, shown on them: help, shields, rage, stars. Figures are about 115 high. */
+/** Effects that show the status of a unit, such as healing, shields and rage. Units are about 115 high. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
@@ -29,7 +29,7 @@ const ANGER = emojiSprite('anger-symbol', 40);
 const SKULL = emojiSprite('skull', 54);
 const BANDAGE = emojiSprite('adhesive-bandage', 52);
 
-/** Light that spreads at the feet. */
+/** A ring of light that spreads from the feet. */
 const ringAtFeet = (tint: number, size: number, until = 0.6): Layer => ({
   sprite: RING,
   tint,
@@ -59,7 +59,7 @@ const glow = (tint: number, size: number, at: Layer['at'], alpha = 0.7): Layer =
   ],
 });
 
-/** Small things that rise beside a body, one after the other. */
+/** Small objects that rise one after another around a unit. */
 const rising = (
   sprite: EffectSprite,
   size: number,
@@ -95,7 +95,7 @@ const rising = (
     ],
   }));
 
-/** Swells and shrinks between these values. */
+/** Scale keyframes that alternate between `min` and `max`. */
 const pulse = (min: number, max: number): Layer['s'] => [
   [0, min, EASE_IN_OUT],
   [0.5, max, EASE_IN_OUT],
@@ -103,7 +103,7 @@ const pulse = (min: number, max: number): Layer['s'] => [
 ];
 
 export const status: SkeletonSource[] = [
-  // Healed: crosses rise, with light behind the body. Both hang at the belt.
+  // Healing: rising crosses, and light behind the body. Both effects are attached at the height of the belt.
   unitEffect(
     'huixueLight',
     0.9,
@@ -129,7 +129,7 @@ export const status: SkeletonSource[] = [
       ),
     ],
   ),
-  // Invulnerable: a golden shell from the feet up.
+  // Invulnerable: a golden shell that starts at the feet
   unitEffect(
     'hudun',
     1.6,
@@ -175,7 +175,7 @@ export const status: SkeletonSource[] = [
       })),
     ],
   ),
-  // Rage: an angry sign beside the head, and red light behind the body.
+  // Rage: an anger symbol beside the head, and red light behind the body
   unitEffect(
     'kbtxLight',
     0.8,
@@ -222,7 +222,7 @@ export const status: SkeletonSource[] = [
       },
     ],
   ),
-  // Stunned: stars circle over the head, smaller at the back.
+  // Stunned: stars that circle over the head. They are smaller when they pass behind it.
   unitEffect(
     'xuanyun',
     1.2,
@@ -243,7 +243,7 @@ export const status: SkeletonSource[] = [
       };
     }),
   ),
-  // One sweep of the scythe.
+  // One swing of a scythe
   unitEffect(
     'harvest',
     0.7,
@@ -391,7 +391,7 @@ export const status: SkeletonSource[] = [
   ),
 ];
 
-/** The burst when a blind box opens. The game draws it at 0.3 of its size. */
+/** The burst of light when a blind box opens. The game draws it at a scale of 0.3. */
 export const blindBoxBurst = effect('effect/mangheboom', 'async', 0.7, 700, [
   {
     sprite: RING,

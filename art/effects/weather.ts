@@ -1,4 +1,4 @@
-/** Weather over the whole view, however wide the window is. It must not hide who stands in it. */
+/** Weather effects that cover the whole view. They are translucent, so that units stay visible. */
 import { EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import { line } from '../shapes';
@@ -6,10 +6,10 @@ import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { DOT, GLOW, WHITE_RECT, VIGNETTE } from './sprites';
 
-/** What it covers, in design units: more than a usual window shows; none is wider than 973. */
+/** Size of the covered area in design units. It is larger than the visible area in most windows. */
 const [WIDTH, HEIGHT] = [2320, 1760];
 
-/** `n`: rain, fog, night, blood moon. */
+/** `n` is the type of weather: 1 rain, 2 fog, 3 night, 4 blood moon. */
 const weather = (n: number, seconds: number, layers: Layer[]): SkeletonSource =>
   effect(`weather/tianqi_${n}`, 'resRemote', seconds, [WIDTH, HEIGHT], layers);
 
@@ -21,7 +21,7 @@ const fullTint = (tint: number, alpha: number): Layer => ({
 });
 
 const TILE = 360;
-/** Streaks that leave the tile at one edge and come in at the other. */
+/** A tile of rain that can be repeated without a visible seam. */
 const RAIN: EffectSprite = {
   name: 'rain',
   w: TILE,
@@ -42,7 +42,7 @@ const RAIN: EffectSprite = {
   },
 };
 
-/** One layer of rain: tiles side by side that fall by their own height in each cycle. */
+/** One layer of rain. Its tiles fall by their own height in each cycle, so the loop has no visible jump. */
 function rainLayer(size: number, alpha: number, cycles: number): Layer[] {
   const columns = Math.ceil(WIDTH / size) + 1;
   const rows = Math.ceil(HEIGHT / size) + 1;
@@ -68,7 +68,7 @@ function rainLayer(size: number, alpha: number, cycles: number): Layer[] {
 }
 
 export const weathers: SkeletonSource[] = [
-  // The street itself is darker, and has its own splashes.
+  // The rain effect only contains the drops. The game itself darkens the street and draws the splashes.
   weather(1, 1.2, [...rainLayer(480, 0.34, 2), ...rainLayer(800, 0.5, 2)]),
   weather(2, 14, [
     fullTint(0xc9d2d6, 0.22),

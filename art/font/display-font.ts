@@ -1,4 +1,4 @@
-/** The display font as a file that the picture renderer can load. */
+/** Provides the display font as a file for the picture renderer. */
 import { existsSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
@@ -13,7 +13,7 @@ export const fontSource = (): Buffer =>
   (source ??= readFileSync(
     require.resolve('@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2'),
   ));
-/** Digits, signs and Latin letters: bold, and all digits of one width. */
+/** The font for digits, signs and Latin letters. It is bold, and all digits have the same width. */
 export const latinSource = (): Buffer => readFileSync(new URL('nunito-latin-900.woff2', import.meta.url));
 
 export async function displayFontFile(cache: Cache): Promise<string> {
@@ -24,7 +24,10 @@ export async function displayFontFile(cache: Cache): Promise<string> {
   return cache.file(name);
 }
 
-/** Renderer options: this font for every text, whatever family it asks for, so that all machines draw the same. */
+/**
+ * Font options for the picture renderer. Every font family maps to the display font, so the output is the same on all
+ * machines.
+ */
 export const fontOptions = (file: string): ResvgRenderOptions['font'] => ({
   loadSystemFonts: false,
   fontFiles: [file],

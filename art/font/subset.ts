@@ -1,4 +1,4 @@
-/** The display font with only the characters that the game writes. */
+/** Builds the web font. It contains only the characters that the game uses. */
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
@@ -7,14 +7,14 @@ import { settings } from '../../src/configs/settings';
 import { hash, type Cache } from '../build/cache';
 import { FAMILY, fontSource, displayFontFile, latinSource } from './display-font';
 
-/** Numbers, names and messages may hold any of these, wherever they come from. */
+/** Characters that are always included, because numbers, names and messages can contain any of them. */
 const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '×÷±·';
 const ALWAYS_INCLUDED = '°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
-/** How large Latin letters are beside Chinese ones: so numbers take no more room than in the Chinese font. */
+/** Size of Latin letters relative to Chinese ones. It keeps numbers as narrow as they are in the Chinese font. */
 const LATIN_SIZE = 0.94;
-/** The source of the start screen. Its characters are loaded first, in a file of their own. */
+/** The source file of the start screen. Its characters have their own font file, which is loaded first. */
 const START_SCREEN = new URL('../../src/views/start/layer_loading.ts', import.meta.url);
-/** The characters that a newcomer reads on the first evening are loaded next, all others after them. */
+/** Text that a new player reads on the first evening. Its characters are loaded next, before all others. */
 const FIRST_EVENING_TEXT = new URL('first-evening.txt', import.meta.url);
 
 const PARTS = ['latin', 'start', 'first', 'more'] as const;
@@ -23,7 +23,7 @@ type Part = (typeof PARTS)[number];
 export interface GameFont {
   css: string;
   files: Map<string, Buffer>;
-  /** Characters that the font lacks, with the first file that writes them. */
+  /** Characters that the font doesn't contain. The value is the first source file that uses the character. */
   missing: Map<string, string>;
 }
 
@@ -33,7 +33,7 @@ export async function gameFont(sources: string[], cache: Cache): Promise<GameFon
   for (const c of LATIN + ALWAYS_INCLUDED) if (!written.has(c)) written.set(c, '');
   const glyphs = characterMap(readFileSync(await displayFontFile(cache)));
   const missing = new Map([...written].filter(([c, from]) => from && !glyphs.has(c.codePointAt(0)!)));
-  // Any tip may stand on the loading screen of the first sortie.
+  // All tips are included, because the loading screen of the first sortie shows a random one.
   const firstEvening = new Set(
     readFileSync(FIRST_EVENING_TEXT, 'utf8') + ALWAYS_INCLUDED + JSON.stringify(tipTable.rows),
   );
@@ -63,8 +63,8 @@ export async function gameFont(sources: string[], cache: Cache): Promise<GameFon
 }
 
 /**
- * For `unicode-range`: the ranges of a sorted list that hold nothing but these characters. Characters that the game
- * never writes may lie in them, too, which makes them fewer.
+ * Returns a `unicode-range` for the included characters. `sorted` contains all characters of the game. To keep the list
+ * short, ranges can include characters that the game doesn't use.
  */
 function rangesOf(sorted: readonly string[], isIncluded: (c: string) => boolean): string {
   const ranges: string[] = [];
@@ -76,7 +76,7 @@ function rangesOf(sorted: readonly string[], isIncluded: (c: string) => boolean)
   return ranges.join();
 }
 
-/** Makes letters smaller by raising the font's units per em: older browsers don't know `size-adjust`. */
+/** Scales the letters by increasing the font's units per em. Older browsers don't support `size-adjust`. */
 async function subsetWithSize(source: Buffer, characters: string, size: number): Promise<Buffer> {
   const font = await subsetFont(source, characters, { targetFormat: 'truetype' });
   const head = tableOf(font, 'head');
@@ -84,7 +84,7 @@ async function subsetWithSize(source: Buffer, characters: string, size: number):
   return font;
 }
 
-/** Every character beyond Latin in the sources, with the file where it stands first. */
+/** Finds all non-ASCII characters in the source files. The value is the first file that contains the character. */
 function charactersOf(sources: string[]): Map<string, string> {
   const found = new Map<string, string>();
   for (const source of sources) {
@@ -98,7 +98,7 @@ function charactersOf(sources: string[]): Map<string, string> {
   return found;
 }
 
-/** Where a table of a TrueType font begins. */
+/** Returns the offset of a table in a TrueType font. */
 function tableOf(font: Buffer, name: string): number {
   const end = 12 + font.readUInt16BE(4) * 16;
   for (let at = 12; at < end; at += 16) {
@@ -107,7 +107,7 @@ function tableOf(font: Buffer, name: string): number {
   throw new Error(`no table "${name}"`);
 }
 
-/** Reads the character map of a TrueType font. */
+/** Returns the code points of all characters in a TrueType font. */
 function characterMap(font: Buffer): Set<number> {
   const cmap = tableOf(font, 'cmap');
   const characters = new Set<number>();

@@ -1,4 +1,4 @@
-/** Belts are drawn from their parts: a strap, a buckle with an emblem, and what hangs from them. */
+/** Draws belts from a strap, a buckle with an emblem, and pouches. */
 import { beltInfo } from '../../content/gear/belts';
 import {
   gradientRect,
@@ -13,10 +13,10 @@ import {
 import { gearIcons } from './wear';
 
 interface Belt {
-  /** Shown on the buckle; a plain frame without. */
+  /** Icon on the buckle. By default, the buckle is an empty frame. */
   emblem?: string;
   strap?: Material;
-  /** How the strap is made. */
+  /** Material and pattern of the strap. */
   weave?: 'plain' | 'rope' | 'studs' | 'stripes' | 'bullets' | 'silk';
   buckle?: 'square' | 'round' | 'wide' | 'none';
   pouches?: 0 | 1 | 2;
@@ -24,7 +24,7 @@ interface Belt {
   inFront?: string;
 }
 
-/** The strap lies in a curve, seen from a little above. */
+/** The y position of the strap at a given x. The strap is curved because it is seen slightly from above. */
 const curve = (x: number): number => 44 + 9 * Math.cos(((x - 48) / 44) * (Math.PI / 2));
 const alongStrap = (from: number, to: number, n: number, draw: (x: number, y: number) => string): string =>
   Array.from({ length: n }, (_, i) => from + ((to - from) * i) / (n - 1))
@@ -186,7 +186,7 @@ const BELTS: Belt[] = [
   { buckle: 'none' },
 ];
 
-/** The last belt is a swimming ring. */
+/** The last belt, a swimming ring. */
 const swimRing = (quality: number): string => {
   const { main, second, outlineColor } = PALETTE[quality];
   const segments = [0, 1, 2, 3]
@@ -207,7 +207,7 @@ const swimRing = (quality: number): string => {
 
 export const belts = gearIcons(
   beltInfo.rows,
-  // No silhouettes: belts are drawn from their parts.
+  // Belts don't use silhouettes.
   BELTS.map(() => ''),
   'ui_belt/ui_belt_',
   'gear-belt',

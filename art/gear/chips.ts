@@ -1,11 +1,11 @@
-/** Chips, each with the machine that it comes from as its emblem. */
+/** Draws chips. The emblem of each chip is the machine that it comes from. */
 import { CHIPS, chipId, slugInfo } from '../../content/gear/chips';
 import type { Picture } from '../source';
 import { gradientRect, disc, outlined, MATERIAL, PALETTE, gradientPath, shine, iconInMaterial } from './materials';
 
 const SIZE = 96;
 
-/** In the order of the families. */
+/** One emblem per chip family, in the order of the families. */
 const EMBLEMS = [
   'manual-meat-grinder',
   'speedometer',

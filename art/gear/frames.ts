@@ -1,4 +1,4 @@
-/** Frames, tags and titles by quality. */
+/** Item cells, name tags and section titles in the colours of each quality. */
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { rect } from '../shapes';
 import type { Picture } from '../source';
@@ -17,8 +17,8 @@ const picture = (path: string, w: number, h: number, svg: () => string, options:
 });
 
 /**
- * As many as the quality's number: not everybody can tell the colours apart. They are on the left rim, since level and
- * count cover the lower one.
+ * One dot per quality level for players who can't distinguish the colours. The dots are on the left edge, because the
+ * level and the count cover the lower edge.
  */
 const qualityDots = (quality: number): string =>
   Array.from({ length: quality }, (_, i) => {
@@ -26,7 +26,7 @@ const qualityDots = (quality: number): string =>
     return `<circle cx="8.500" cy="${y}" r="3.300" fill="#fff" stroke="${QUALITY_COLORS[quality][1]}" stroke-width="1.800"/>`;
   }).join('');
 
-/** The cell itself: a coloured rim with a deeper lower edge, and a pale well for the icon. */
+/** An item cell. It has a coloured rim, a thicker lower edge and a light area for the icon. */
 function cell(quality: number, shape: (inset: number) => string): string {
   const [light, dark] = QUALITY_COLORS[quality];
   const [d1, rim] = gradient([light, dark]);
@@ -54,23 +54,26 @@ function cell(quality: number, shape: (inset: number) => string): string {
 const roundedShape = (inset: number): string =>
   `<rect x="${2 + inset}" y="${2 + inset}" width="${CELL - 4 - 2 * inset}" height="${CELL - 7 - 2 * inset}" rx="${RADIUS - inset * 0.8}"/>`;
 
-/** Chips sit in a cell with cut corners. */
+/** The shape of chip cells, which have cut corners. */
 const cutCornerShape = (inset: number): string => {
   const [a, b, c, k] = [2 + inset, CELL - 2 - inset, CELL - 5 - inset, 20 - inset * 0.5];
   return `<path stroke-linejoin="round" d="M${a + k} ${a}H${b - k}L${b} ${a + k}V${c - k}L${b - k} ${c}H${a + k}L${a} ${c - k}V${a + k}Z"/>`;
 };
 
-/** Props sit in a cell with a bulging rim. */
+/** The shape of prop cells, which have a curved rim. */
 const bulgingShape = (inset: number): string => {
   const [a, b, c] = [2 + inset, CELL - 2 - inset, CELL - 5 - inset];
   const m = CELL / 2;
   return `<path d="M${a + 20} ${a + 4}Q${m} ${a - 2} ${b - 20} ${a + 4}Q${b - 4} ${a + 4} ${b - 4} ${a + 20}Q${b + 2} ${m} ${b - 4} ${c - 20}Q${b - 4} ${c - 4} ${b - 20} ${c - 4}Q${m} ${c + 2} ${a + 20} ${c - 4}Q${a + 4} ${c - 4} ${a + 4} ${c - 20}Q${a - 2} ${m} ${a + 4} ${a + 20}Q${a + 4} ${a + 4} ${a + 20} ${a + 4}Z"/>`;
 };
 
-/** Claimed, or not to be picked. */
+/** Darkens a claimed or disabled cell. */
 const cover = (shape: (inset: number) => string): string => `<g fill="#20262d" opacity=".62">${shape(0)}</g>`;
 
-/** What sets firm gear apart: a crest and a stud for masterpieces (1, 3), braced corners for reinforced ones (2, 3). */
+/**
+ * Marks of special gear. Masterpieces (`firm` 1 or 3) have a crest and a stud. Reinforced gear (2 or 3) has metal
+ * corners.
+ */
 function firmMarks(quality: number, firm: number): string {
   const [light, dark] = QUALITY_COLORS[quality];
   const [d, metal] = gradient(['#ffffff', light, dark], [0, 0, 1, 1]);
@@ -87,7 +90,7 @@ function firmMarks(quality: number, firm: number): string {
   return d + d2 + (firm >= 2 ? braces : '') + (firm !== 2 ? stud + `<g transform="translate(0,2)">${crests}</g>` : '');
 }
 
-/** Pairs of quality and firm level that gear comes in, beside plain gear. */
+/** All combinations of quality and firm level, except for plain gear. */
 const FIRM_LEVELS: readonly (readonly [quality: number, firm: number])[] = [
   [4, 1],
   [4, 2],
@@ -99,7 +102,7 @@ const FIRM_LEVELS: readonly (readonly [quality: number, firm: number])[] = [
   [7, 3],
 ];
 
-/** Behind the name in the detail pop-up; grows with it. */
+/** Background of the name in the detail pop-up. It is stretched to the length of the name. */
 function nameTag(quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality];
   const [d, fill] = gradient([light, dark]);
@@ -112,7 +115,7 @@ function nameTag(quality: number): string {
   );
 }
 
-/** Titles of the catalogue's sections. */
+/** Titles of the catalogue's sections, by quality. */
 const TIERS = ['普通', '精良', '优秀', '史诗', '传说', '神话'];
 
 function title(tier: number): string {

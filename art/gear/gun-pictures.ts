@@ -1,4 +1,4 @@
-/** Guns as icons, and as they lie in a hand. */
+/** Pictures of guns: item icons and held weapons. */
 import { MUZZLES } from '../../content/gear/muzzles';
 import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
@@ -8,7 +8,7 @@ import { outlined, PALETTE, shine, fadeAtEdge } from './materials';
 import { GUNS } from './guns';
 
 const SIZE = 96;
-/** The largest width and height of a gun in its icon; its shadow needs the rest. */
+/** Maximum width and height of a gun in its icon. The remaining space is for the shadow. */
 const MAX_EXTENT = SIZE - 7;
 
 const rows = Object.values(weaponInfo.rows)
@@ -35,7 +35,7 @@ export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
   },
 }));
 
-/** The hand is at the middle of the picture, so the gun turns around it. */
+/** The gripping hand is in the middle of the picture, because the gun rotates around it. */
 export const heldGuns: Picture[] = rows.map(({ id, quality, draw }) => {
   const w = 2 * (28 - MUZZLES[id][0]);
   const h = 84;

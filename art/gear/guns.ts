@@ -1,6 +1,6 @@
 /**
- * Guns, drawn once: pointing left, the hand that holds the grip at (0, 0), in the size they have in the world. The
- * barrel ends where the weapon's row has its muzzle.
+ * Drawings of guns at world size. They point left, and the gripping hand is at (0, 0). The barrel ends at the weapon's
+ * position in `MUZZLES`.
  */
 import { MUZZLES } from '../../content/gear/muzzles';
 import {
@@ -16,23 +16,23 @@ import {
 
 export interface GunDrawing {
   svg: string;
-  /** Light around it, drawn without edges. */
+  /** Light around the gun. It is drawn without outlines. */
   glow?: string;
 }
 
 interface GunParts {
-  /** Receiver, its left end; the right one lies behind the hand. */
+  /** The x position of the receiver's left end. The hand hides the right end. */
   body?: number;
   bodyMaterial?: Material;
   barrel?: { thickness?: number; material?: Material; double?: boolean; brake?: Material; shroud?: number };
-  /** Wooden or other cover below the barrel, from its left end. */
+  /** Handguard below the barrel. `from` is the x position of its left end. */
   guard?: { from: number; material: Material };
   stock?: 'wood' | 'frame' | 'solid' | 'none';
   stockMaterial?: Material;
   magazine?: 'curved' | 'box' | 'drum' | 'long' | 'none';
   scope?: 'long' | 'dot' | 'none';
   grip?: Material;
-  /** Drawn over everything else, and below it. */
+  /** Additional drawings over and behind the gun. */
   inFront?: string;
   behind?: string;
   glow?: string;
@@ -105,11 +105,11 @@ const gun =
 
 const stripes = (xs: number[], y: number, h: number, material: Material, w = 2.4): string =>
   xs.map((x) => gradientRect(x, y, w, h, material, 1)).join('');
-/** A glowing cell in the side of a gun. */
+/** A glowing energy cell in the side of a gun. */
 const glowingCell = (x: number, y: number, w: number, h: number, color: string): string =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${h / 2}" fill="${color}"/>` +
   `<rect x="${x + 1.5}" y="${y + 1}" width="${w - 3}" height="${h * 0.4}" rx="${h * 0.2}" fill="#fff" opacity=".8"/>`;
-/** A muzzle that widens like a horn. */
+/** A horn-shaped muzzle. */
 const funnel = (x: number, y: number, r: number, depth: number, material: Material, inside: Material): string =>
   gradientPath(`M${x} ${y - r}L${x + depth} ${y - 4}V${y + 4}L${x} ${y + r}Z`, material, GRADIENT_DOWN) +
   disc(x + 0.5, y, 2.2, inside, r);
@@ -141,7 +141,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     magazine: 'curved',
     scope: 'dot',
     barrel: { thickness: 5, shroud: 9, brake: PALETTE[q].trim },
-    // A taxi's meter.
+    // Taxi meter
     inFront:
       gradientRect(-22, -11, 14, 6, MATERIAL.black, 1.5) +
       '<text x="-15" y="-6.200" font-size="5.500" fill="#ff6a4d" text-anchor="middle">8.50</text>',
@@ -178,7 +178,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
   142: gun((q) => ({
     magazine: 'none',
     barrel: { thickness: 6, shroud: 11, brake: MATERIAL.gold },
-    // A belt of firecrackers.
+    // String of firecrackers
     inFront:
       Array.from({ length: 7 }, (_, i) =>
         gradientRect(-18 + (i % 2) * 5, -4 + i * 3.4, 7, 3.4, MATERIAL.red, 1.2),
@@ -232,7 +232,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     scope: 'long',
     stock: 'frame',
     barrel: { thickness: 4.5, brake: PALETTE[q].trim },
-    // An anemometer at the muzzle.
+    // Anemometer at the muzzle
     inFront:
       '<path d="M-50 -9V-22M-57 -22H-43" stroke="#5a5f78" stroke-width="1.800"/>' +
       disc(-58, -22, 3.2, PALETTE[q].main) +
@@ -281,7 +281,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     scope: 'long',
     stock: 'solid',
     barrel: { thickness: 4.5, double: true, brake: PALETTE[q].second },
-    // A letter.
+    // Letter
     inFront:
       gradientRect(-50, -16, 18, 12, MATERIAL.white, 2) +
       '<path d="M-49 -15L-41 -8.500L-33 -15" fill="none" stroke="#2cb8b6" stroke-width="1.600"/>' +
@@ -313,7 +313,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'frame',
     magazine: 'none',
     barrel: { thickness: 8 },
-    // The old man's popcorn machine: a black pot with a pressure gauge.
+    // Popcorn machine: a black pot with a pressure gauge
     inFront:
       disc(-22, -8, 14, MATERIAL.black, 12) +
       gradientRect(-37, -14, 7, 12, PALETTE[q].main, 2) +
@@ -333,7 +333,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'wood',
     magazine: 'none',
     barrel: { thickness: 12, material: MATERIAL.gold },
-    // A red bow, as at a wedding.
+    // Red wedding bow
     inFront:
       funnel(-46, -9, 10, 10, MATERIAL.red, MATERIAL.darkWood) +
       stripes([-33, -22], -16, 14, PALETTE[q].trim, 3) +
@@ -383,7 +383,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'solid',
     magazine: 'drum',
     barrel: { thickness: 6.5, double: true, brake: PALETTE[q].second },
-    // A hot pot on top.
+    // Hot pot
     inFront:
       gradientPath('M-34 -18H-8Q-8 -30 -21 -30Q-34 -30 -34 -18Z', PALETTE[q].second) +
       disc(-21, -31, 2.8, PALETTE[q].trim) +

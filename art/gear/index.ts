@@ -1,4 +1,4 @@
-/** Pictures of everything worn, carried, collected and fired. */
+/** Pictures of all items, gear, weapons and their projectiles. */
 import type { Picture, SkeletonSource } from '../source';
 import { belts } from './belts';
 import { chips } from './chips';

@@ -1,4 +1,7 @@
-/** Resources, keys, tickets, coins and boxes. Everyday things come from the emoji set, the rest is drawn to match. */
+/**
+ * Icons of resources, keys, tickets, coins and boxes. Everyday objects are emojis. The other icons are drawn in a
+ * matching style.
+ */
 import { ITEMS, type ItemInfo } from '../../src/configs';
 import { itemInfo } from '../../content/gear/items';
 import { entryOf } from '../../content/table';
@@ -19,7 +22,7 @@ import {
 const SIZE = 96;
 type Draw = () => string;
 
-/** The common shadow, for things that bring their own light. */
+/** Adds the standard item shadow. Use it for objects that don't need outlines. */
 export function withItemShadow(shape: string): string {
   const id = uniqueId();
   return (
@@ -64,7 +67,7 @@ const coin =
   () =>
     withOutlines(disc(48, 47, 41, TINTS[tint].rim) + disc(48, 47, 33, TINTS[tint].face)) + emboss(emblem, 26, 25, 44);
 
-/** Points are badges with eight corners, so that nobody takes them for coins. */
+/** Icons of points are octagonal, so that players can tell them from coins. */
 const badge =
   (tint: Tint, emblem: string): Draw =>
   () => {
@@ -96,16 +99,16 @@ const finger = (): string => withItemShadow(emoji('backhand-index-pointing-up', 
 
 interface CrateOptions {
   tint: Tint;
-  /** Another colour for the lid, where either of two qualities can be inside. */
+  /** Colour of the lid. It differs from `tint` if the crate can contain gear of two qualities. */
   lid?: Tint;
   emblem?: string;
-  /** Masterpieces wear a crest, reinforced gear iron corners. */
+  /** Adds a crest for masterpieces. `isReinforced` adds iron corners. */
   isMasterpiece?: boolean;
   isReinforced?: boolean;
   isChoice?: boolean;
 }
 
-/** Gear comes in crates with a lid. */
+/** A crate that contains gear. */
 const crate =
   ({ tint, lid = tint, emblem, isMasterpiece, isReinforced, isChoice }: CrateOptions): Draw =>
   () => {
@@ -132,7 +135,7 @@ const crate =
     return `<g transform="translate(0,${isMasterpiece ? 4 : 0})">${withOutlines(parts.join(''), 0.6)}${mark}</g>${isChoice ? finger() : ''}`;
   };
 
-/** Chips come in trays, one of them showing. */
+/** A tray that contains chips. */
 const tray =
   (tint: Tint, second: Tint = tint, isChoice = false): Draw =>
   () => {
@@ -159,7 +162,7 @@ const tray =
     );
   };
 
-/** Shards of a hero. */
+/** Hero shards. */
 const shards =
   (tint: Tint): Draw =>
   () =>
@@ -227,7 +230,7 @@ const DRAWINGS: Readonly<Record<number, Draw>> = {
   9: key('gold', 'key', 215),
   13: pair('purse', 'coin'),
   14: pair('briefcase', 'coin'),
-  // Its dial is a plain knob.
+  // A safe with a plain knob as its dial
   15: () =>
     withOutlines(
       `<g transform="translate(1,0) scale(${94 / 512})">${iconInQualityColors('strongbox', 5)}</g>` +
@@ -295,7 +298,7 @@ const EMOJIS = new Map(
   Object.values<ItemInfo>(ITEMS).flatMap(([id, , , , , emoji]) => (emoji ? [[id, emojiIcon(emoji)] as const] : [])),
 );
 
-/** 52 is a score, not a thing: it has a picture and no row. */
+/** Item 52 is a score. It has a picture but no row in the item table. */
 const DAMAGE_SCORE = 52;
 const VOUCHER = 78;
 
@@ -304,7 +307,7 @@ export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMA
   bundle: 'async',
   w: SIZE,
   h: SIZE,
-  // Most of the first dozen, and vouchers, are on the screen from the start.
+  // These items appear on the first screens, so they have their own atlas.
   atlas: id <= 12 || id === VOUCHER ? 'items-first' : 'items',
   svg: EMOJIS.get(id) ?? entryOf(DRAWINGS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
 }));

@@ -1,8 +1,11 @@
-/** Depth for flat shapes: dark gaps between pieces, light upper and dark lower edges, a shadow, and shine by quality. */
+/**
+ * Makes flat shapes look three-dimensional, with dark gaps, light upper edges, dark lower edges and a shadow. Items of
+ * high quality also shine.
+ */
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { piecesOf, type IconPiece } from './pieces';
 
-/** Light to dark. */
+/** Colours of a gradient, from the light side to the dark side. */
 export type Material = readonly [light: string, dark: string];
 
 export const MATERIAL = {
@@ -26,7 +29,10 @@ export const MATERIAL = {
   pink: ['#ffc0dc', '#e0609c'],
 } as const satisfies Record<string, Material>;
 
-/** What things of a quality are made of: the main part, the second part, trimmings, and what is dark between them. */
+/**
+ * Materials by quality: for the main part, the second part and the trimmings. `outlineColor` fills the gaps between
+ * parts.
+ */
 export const PALETTE: readonly { main: Material; second: Material; trim: Material; outlineColor: string }[] = [
   { main: MATERIAL.iron, second: MATERIAL.stone, trim: MATERIAL.white, outlineColor: '#2c3036' },
   {
@@ -73,7 +79,7 @@ export const PALETTE: readonly { main: Material; second: Material; trim: Materia
   },
 ];
 
-/** From the upper left to the lower right. */
+/** Default direction of gradients, from the upper left to the lower right. */
 const FROM_UPPER_LEFT = [0.1, 0, 0.6, 1];
 
 export function fill(material: Material, dir = FROM_UPPER_LEFT): [defs: string, ref: string] {
@@ -113,7 +119,7 @@ export function lightSource(cx: number, cy: number, r: number, color: string): s
   );
 }
 
-/** Light that fades out before the edge of its icon. */
+/** Fades out light towards the edge of the icon. */
 export function fadeAtEdge(light: string, size = 96): string {
   const id = uniqueId();
   return (
@@ -124,16 +130,16 @@ export function fadeAtEdge(light: string, size = 96): string {
 }
 
 interface OutlineOptions {
-  /** Of the gaps and the lower edge; nothing is drawn all round. */
+  /** Colour of the gaps between pieces and of the lower edge. There is no outline around the whole shape. */
   outlineColor: string;
-  /** Scale of gaps, edges and shadow: below 1 they are finer. */
+  /** Scale of gaps, edges and shadow, 1 by default. Smaller values make them finer. */
   outlineScale?: number;
-  /** Gaps up to twice as wide are filled. */
+  /** Gaps between pieces are filled if they are at most twice as wide as this. */
   gapFillRadius?: number;
   shadow?: boolean;
 }
 
-/** The shape with filled gaps, edges and shadow. */
+/** Adds edges and a shadow to a shape, and fills the gaps between its pieces. */
 export function outlined(
   shape: string,
   { outlineColor, outlineScale: u = 1, gapFillRadius = 2.2, shadow = true }: OutlineOptions,
@@ -171,8 +177,8 @@ const star = (x: number, y: number, r: number, color = '#fff'): string => {
 };
 
 /**
- * Fine things shine: a glow behind them from gold upwards, and sparkles that grow in number. They begin at the upper
- * right; at the upper left of what points up there.
+ * Adds sparkles to items of quality 4 or higher, and a glow to those of quality 5 or higher. The number of sparkles
+ * increases with the quality. If the item points to the upper right, the sparkles are mirrored to keep its tip free.
  */
 export function shine(shape: string, quality: number, size = 96, pointsUpperRight = false): string {
   if (quality < 4) return shape;
@@ -195,7 +201,7 @@ export function shine(shape: string, quality: number, size = 96, pointsUpperRigh
   return glow + shape + sparkles;
 }
 
-/** Materials that stay what they are, whatever the quality. */
+/** Materials that don't depend on the quality. */
 const FIXED_MATERIALS: Record<string, Material> = {
   w: MATERIAL.white,
   i: MATERIAL.steel,
@@ -207,9 +213,9 @@ const FIXED_MATERIALS: Record<string, Material> = {
 };
 
 /**
- * A silhouette of the icon set in the materials of its quality. `pieceMaterials` says, piece by piece from the largest,
- * what it is made of: m main, s second, t trimmings, a letter of FIXED_MATERIALS, - left out, . by size, like all that
- * it doesn't name.
+ * Colours a silhouette from the icon set according to the quality. `pieceMaterials` contains one letter per piece,
+ * starting with the largest piece: m main, s second, t trimmings, or a key of `FIXED_MATERIALS`. "-" omits a piece. For
+ * ".", or if a piece has no letter, the material depends on the piece's size.
  */
 export function iconInQualityColors(name: string, quality: number, pieceMaterials = ''): string {
   const { main, second, trim } = PALETTE[quality];
@@ -231,7 +237,10 @@ export function iconInQualityColors(name: string, quality: number, pieceMaterial
     .join('');
 }
 
-/** An icon in the materials of its quality, as a part of a drawing: its box begins at (`x`, `y`) and is `w` wide. */
+/**
+ * Returns an icon in the colours of a quality, for use inside another drawing. (`x`, `y`) is its upper left corner, and
+ * `w` is its width.
+ */
 export const coloredIconAt = (
   name: string,
   x: number,
@@ -242,7 +251,10 @@ export const coloredIconAt = (
 ): string =>
   `<g transform="translate(${x},${y}) scale(${w / 512})">${iconInQualityColors(name, quality, pieceMaterials)}</g>`;
 
-/** A silhouette in one material, its box `w` wide. */
+/**
+ * Returns a silhouette in a single material, for use inside another drawing. (`x`, `y`) is its upper left corner, and
+ * `w` is its width.
+ */
 export const iconInMaterial = (name: string, material: Material, x: number, y: number, w: number): string =>
   `<g transform="translate(${x},${y}) scale(${w / 512})">${piecesOf(name)
     .map((piece) => gradientPath(piece.d, material))

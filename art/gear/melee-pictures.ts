@@ -1,4 +1,4 @@
-/** Melee weapons as icons, and as they lie in a hand. */
+/** Pictures of melee weapons: item icons and held weapons. */
 import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
 import type { Part, Picture } from '../source';
@@ -11,7 +11,7 @@ const melee = Object.values(weaponInfo.rows).filter((row) => row.id > 0 && row.t
 const drawingOf = (id: number): (typeof MELEE_WEAPONS)[number] =>
   entryOf(MELEE_WEAPONS, id, weaponInfo.rows[id].name, 'art/gear/melee-weapons.ts');
 
-/** Tilted, as large as the cell allows. */
+/** Draws a weapon diagonally and as large as the cell allows. */
 function icon(
   { svg, glow = '', box: [left, top, right, bottom], tiltedBounds }: MeleeDrawing,
   quality: number,
@@ -43,7 +43,7 @@ export const meleeIcons: Picture[] = melee
     svg: () => shine(icon(drawingOf(id)(quality), quality), quality, SIZE, true),
   }));
 
-/** A part of a skeleton, placed so that the hand's bone is where the hand closes around the handle, tip up. */
+/** A held weapon as a part of a skeleton. The bone of the hand is at the grip, and the tip points up. */
 export interface HeldMelee extends Part {
   weaponId: number;
 }
@@ -68,7 +68,10 @@ function heldPart(id: number, quality: number): Part {
   return { picture, x: left + w / 2, y: -(top + h / 2) };
 }
 
-/** One for every melee weapon; reinforced copies show the picture of what they copy. */
+/**
+ * Pictures of all melee weapons as they are held in the hand. A reinforced weapon uses the picture of the original
+ * weapon.
+ */
 export const heldMelee: HeldMelee[] = melee.map(({ id, imgId, quality }) => {
   const { picture, ...place } = heldPart(imgId, quality);
   const own = picture as Picture;

@@ -1,6 +1,6 @@
 /**
- * Melee weapons. Each is drawn once, upright, with the hand at (0, 0), a little larger than it is in the world; its
- * icon is the same drawing, tilted.
+ * Drawings of melee weapons. They are upright, with the hand at (0, 0), and slightly larger than in the world. Item
+ * icons show the same drawings diagonally.
  */
 import {
   gradientRect,
@@ -18,26 +18,32 @@ import { cornersOf } from './pieces';
 
 export interface MeleeDrawing {
   svg: string;
-  /** Light around it, drawn without edges. */
+  /** Light around the weapon. It is drawn without outlines. */
   glow?: string;
-  /** left, top, right, bottom; y down, so the tip is negative. */
+  /** Bounding box: left, top, right, bottom. The y axis points down, so the tip has a negative y. */
   box: [number, number, number, number];
-  /** The square that it fills when tilted by 45°, where that is smaller than for its whole box. */
+  /**
+   * The square that the weapon fills when rotated by 45°: its centre, and half the length of its sides. By default, it
+   * is calculated from `box`.
+   */
   tiltedBounds?: { centre: [x: number, y: number]; half: number };
 }
 
 type Draw = (quality: number) => MeleeDrawing;
 
 interface SilhouetteOptions {
-  /** A letter for each piece of the silhouette, the largest first: see `iconInQualityColors`. */
+  /** Materials of the silhouette's pieces. See `iconInQualityColors`. */
   pieceMaterials?: string;
-  /** Where it points in its icon: degrees, 90 = up. */
+  /** Direction of the tip in the original icon, in degrees. 90 is up. */
   tipAngle?: number;
-  /** Height of the hand in parts of the length; below 0 the handle is made longer. */
+  /**
+   * Height of the hand above the lower end, as a fraction of the weapon's length. A negative value lengthens the
+   * handle.
+   */
   gripHeight?: number;
 }
 
-/** A silhouette turned upright and made `length` long. */
+/** Draws a silhouette from the icon set as an upright weapon of this length. */
 const uprightSilhouette =
   (
     icon: string,
@@ -54,7 +60,7 @@ const uprightSilhouette =
     const [left, right] = range(points.map(([x]) => x));
     const [top, bottom] = range(points.map(([, y]) => y));
     const k = length / (bottom - top);
-    // The handle is what hangs lowest; the hand closes around its middle.
+    // The handle is the lowest part of the silhouette. The hand is centred on it.
     const handleRange = range(points.filter(([, y]) => y > bottom - (bottom - top) * 0.16).map(([x]) => x));
     const gripX = (handleRange[0] + handleRange[1]) / 2;
     const gripY = bottom - gripHeight * (bottom - top);
@@ -71,7 +77,7 @@ const uprightSilhouette =
           )
         : '';
     const end = gripHeight < 0 ? 12 : (bottom - gripY) * k;
-    // Tilted, as in its icon, a slender thing needs less space than its box.
+    // A slender weapon needs less space when rotated by 45° than its bounding box would.
     const tiltedPoints = [...points.map(([x, y]) => [(x - gripX) * k, (y - gripY) * k]), [0, end]].map(([x, y]) => [
       x - y,
       x + y,
@@ -93,12 +99,12 @@ const uprightSilhouette =
 const shaft = (top: number, material: Material, half = 3, bottom = 12): string =>
   gradientRect(-half, top, 2 * half, bottom - top, material, half, [0, 0, 1, 0]);
 
-/** A tube of light: a bright core in a coloured glass. */
+/** A luminous tube with a bright core. */
 const tube = (d: string, color: string, width: number): string =>
   `<path d="${d}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>` +
   `<path d="${d}" fill="none" stroke="#fff" stroke-width="${width * 0.45}" stroke-linecap="round" stroke-linejoin="round"/>`;
 
-/** The air around a shining blade. */
+/** The glow around a luminous blade. */
 const halo = (top: number, bottom: number, color: string, r = 14): string => {
   const id = uniqueId();
   return (
@@ -295,7 +301,7 @@ const cityLights: Draw = (q) => {
   };
 };
 
-/** Every melee picture by its number. */
+/** Drawings by picture number. */
 export const MELEE_WEAPONS: Readonly<Record<number, Draw>> = {
   // Blades
   1: uprightSilhouette('meat-cleaver', 52, { pieceMaterials: 'iib' }),
@@ -308,7 +314,7 @@ export const MELEE_WEAPONS: Readonly<Record<number, Draw>> = {
   102: uprightSilhouette('katana', 88),
   103: uprightSilhouette('relic-blade', 90),
   104: uprightSilhouette('winged-sword', 94, { tipAngle: -90 }),
-  // Blunt things
+  // Blunt weapons
   3: uprightSilhouette('baseball-bat', 70, { pieceMaterials: 'b' }),
   7: uprightSilhouette('monkey-wrench', 70),
   18: uprightSilhouette('3d-hammer', 62, { pieceMaterials: 'rirrr' }),

@@ -1,12 +1,12 @@
 /**
- * A silhouette of Game Icons is one colour, but most are made of separate pieces: plates, straps, a strap's buckle.
- * Taken apart, each piece can have its own material.
+ * Splits the silhouettes of Game Icons into pieces such as plates, straps and buckles. Each piece can then have its own
+ * material.
  */
 import { iconOf } from '../kit';
 
 export interface IconPiece {
   d: string;
-  /** Of its bounding box, in parts of the icon. */
+  /** Area of the piece's bounding box as a fraction of the icon's area. */
   area: number;
 }
 
@@ -17,7 +17,10 @@ interface Subpath {
 
 const cache = new Map<string, IconPiece[]>();
 
-/** The pieces of an icon, the largest first; holes stay with the piece around them. Coordinates 0 to 512. */
+/**
+ * Returns the pieces of an icon, the largest first. A hole belongs to the piece around it. Coordinates range from 0 to
+ * 512.
+ */
 export function piecesOf(name: string): IconPiece[] {
   const cached = cache.get(name);
   if (cached) return cached;
@@ -40,7 +43,7 @@ export function piecesOf(name: string): IconPiece[] {
   return pieces;
 }
 
-/** Whether the subpath's first point lies within the outline, by crossings; corners are enough for that. */
+/** Whether the subpath starts inside the outline. Curves are treated as straight lines, which is accurate enough. */
 function contains(outline: string, subpath: Subpath): boolean {
   const [x, y] = pointsOf(subpath.d)[0];
   const p = pointsOf(outline);
@@ -59,13 +62,13 @@ const pointsOf = (d: string): [number, number][] =>
 const ARGUMENT_COUNTS: Record<string, number> = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7 };
 
 const NUMBER = String.raw`-?(?:\d*\.\d+|\d+\.?)`;
-/** The two flags of an arc may stand without a gap: "0 01.4 3". */
+/** Matches the arguments of an arc command. There may be no space after its two flags, as in "0 01.4 3". */
 const ARC = new RegExp(
   [NUMBER, NUMBER, NUMBER, '[01]', '[01]', NUMBER, NUMBER].map((n) => `(${n})`).join('[ ,]*'),
   'g',
 );
 
-/** The numbers after a command, in groups of as many as it takes. */
+/** Splits the arguments of a path command into groups, one for each repetition of the command. */
 function argumentGroups(kind: string, text: string): number[][] {
   if (kind === 'a') return [...text.matchAll(ARC)].map((m) => m.slice(1).map(Number));
   const numbers = (text.match(new RegExp(NUMBER, 'g')) ?? []).map(Number);
@@ -73,7 +76,7 @@ function argumentGroups(kind: string, text: string): number[][] {
   return Array.from({ length: numbers.length / size }, (_, i) => numbers.slice(i * size, (i + 1) * size));
 }
 
-/** Splits a path at its moves and writes every command in absolute numbers. */
+/** Splits a path into subpaths with absolute coordinates. */
 function subpathsOf(path: string): Subpath[] {
   const subpaths: Subpath[] = [];
   let [x, y] = [0, 0];
@@ -105,13 +108,16 @@ function subpathsOf(path: string): Subpath[] {
       [x, y] = n.slice(-2);
       const [left, top, right, bottom] = subpath.box;
       subpath.box = [Math.min(left, x), Math.min(top, y), Math.max(right, x), Math.max(bottom, y)];
-      // Further pairs after a move are lines.
+      // After the first pair, the arguments of a move command draw lines.
       subpath.d += `${'hvm'.includes(kind) ? 'L' : kind.toUpperCase()}${n.join(' ')}`;
     });
   }
   return subpaths;
 }
 
-/** Corner points of an icon, for measuring it when it is turned; `pieceMaterials` leaves out pieces marked "-". */
+/**
+ * Returns the corner points of an icon, from which callers calculate its size after a rotation. Pieces marked "-" in
+ * `pieceMaterials` are omitted.
+ */
 export const cornersOf = (name: string, pieceMaterials = ''): [x: number, y: number][] =>
   piecesOf(name).flatMap((piece, i) => (pieceMaterials[i] === '-' ? [] : pointsOf(piece.d)));

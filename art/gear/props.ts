@@ -1,4 +1,4 @@
-/** Battle props and their shards, and the icons of the refining screen. */
+/** Pictures of battle props and their shards, and icons of the refining screen. */
 import { propInfo } from '../../content/gear/props';
 import { refine } from '../../content/gear/refine';
 import { emoji, QUALITY_COLORS, uniqueId } from '../kit';
@@ -8,7 +8,7 @@ import { withItemShadow } from './items';
 
 const SIZE = 96;
 
-/** In the order of the rows. */
+/** One emoji per prop, in the order of the table rows. */
 const PROP_EMOJIS =
   'toolbox umbrella pushpin running-shoe boomerang nesting-dolls electric-plug mouse-trap hook books stethoscope skateboard satellite-antenna tractor shield scroll ambulance rocket'.split(
     ' ',
@@ -16,7 +16,7 @@ const PROP_EMOJIS =
 
 const whole = (name: string): string => withItemShadow(emoji(name, 4, 2, 88));
 
-/** Where a prop breaks, and how far the pieces drift apart. */
+/** Outlines of the three shards of a prop, with the offset and the rotation of each. */
 const SHARDS: readonly (readonly [outline: string, dx: number, dy: number, angle: number])[] = [
   ['M0 0H54L42 26L52 44L24 54L0 46Z', -4, -3, -5],
   ['M54 0H96V58L70 50L52 44L42 26Z', 5, -2, 6],
@@ -61,14 +61,14 @@ const REFINE_EMOJIS: (readonly [string, string?])[] = [
   ['telescope'],
 ];
 
-/** The icon of a refining line: emojis in a crucible. */
+/** The icon of a refining stat: emojis in a crucible. */
 const crucible = ([main, second]: (typeof REFINE_EMOJIS)[number]): string =>
   outlined(disc(56, 55, 52, MATERIAL.iron) + disc(56, 55, 45, ['#fff3d6', '#e8b878']), {
     outlineColor: '#2a2f3a',
     gapFillRadius: 0.5,
   }) + withItemShadow(emoji(main, 23, 20, 66) + (second ? emoji(second, 44, 16, 44) : ''));
 
-/** One for each opened slot, coloured by the rarity of what it holds. */
+/** A star for an unlocked refining slot, in the colour of its rarity. */
 const star = (rarity: number): string => {
   const [light, dark] = QUALITY_COLORS[rarity];
   return outlined(

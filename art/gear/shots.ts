@@ -1,4 +1,7 @@
-/** Everything that leaves a weapon. Shots, sword waves and beams point to the right, muzzle flashes to the left. */
+/**
+ * Projectiles, sword waves, laser beams and muzzle flashes of the player's weapons. Muzzle flashes point left, all
+ * others point right.
+ */
 import type { Key } from '../../src/engine/skeleton/data';
 import { gradient, uniqueId } from '../kit';
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, OVERSHOOT, STEPPED } from '../rig/keyframes';
@@ -15,7 +18,7 @@ const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
   svg,
 });
 
-/** A streak of light with a hot head; its tail fades to the left. */
+/** A streak of light with a bright head on the right, and a tail that fades to the left. */
 function streak(w: number, thickness: number, color: string, core = '#fff'): string {
   const id = uniqueId();
   const h = 24;
@@ -48,7 +51,7 @@ const flame = (x: number, y: number, length: number, halfWidth: number): string 
   );
 
 export const bullets: Picture[] = [
-  // Rifle, sniper rifle, pellet, laser; then the brighter ones of fine guns: gold, cyan, red.
+  // Bullets of rifles, sniper rifles, shotguns and laser guns. The last three are for guns of quality 5, 7 and 6.
   bullet('bullet_1', 64, 24, streak(64, 4, '#ffc23d')),
   bullet('bullet_2', 100, 24, streak(100, 4.5, '#ffe9a8')),
   bullet('bullet_3', 34, 24, streak(34, 4.5, '#ff9a3c')),
@@ -56,7 +59,7 @@ export const bullets: Picture[] = [
   bullet('bullet_5', 80, 24, streak(80, 5.5, '#ffb31f')),
   bullet('bullet_13', 92, 24, streak(92, 6, '#3fe6e0')),
   bullet('bullet_14', 86, 24, streak(86, 6, '#ff5138')),
-  // The bomb, tip to the right.
+  // Bomb, with its tip to the right
   bullet(
     'bullet_6',
     66,
@@ -69,7 +72,7 @@ export const bullets: Picture[] = [
           gradientRect(28, 9, 5, 18, MATERIAL.gold, 0),
       ),
   ),
-  // The robotic arm's bullet and shell, and a rifle's burning shell.
+  // Bullet and shell of the robotic arm, and the burning shell of a rifle
   bullet('bullet_7', 70, 24, streak(70, 5, '#ff8a3c')),
   bullet(
     'bullet_8',
@@ -88,7 +91,7 @@ export const bullets: Picture[] = [
     34,
     flame(62, 17, 60, 14) + lightSource(66, 17, 17, '#ffb04a') + disc(67, 17, 8.5, ['#fffbe0', '#ff9a35']),
   ),
-  // Of pets: the dog's gun, quills, sand.
+  // Projectiles of pets: bullets of the dog's gun, quills and sand
   bullet('bullet_10', 60, 24, streak(60, 4.5, '#9be85f')),
   bullet('bullet_11', 74, 24, streak(74, 6, '#b98cff')),
   bullet(
@@ -106,7 +109,7 @@ export const bullets: Picture[] = [
         .map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}" fill="#c99a52"/>`)
         .join(''),
   ),
-  // Two skills of heroes throw it: a shell that bursts, and a sandstorm.
+  // Used by two hero skills: an explosive shell and a sandstorm
   bullet(
     'monBullet_21',
     62,
@@ -115,7 +118,7 @@ export const bullets: Picture[] = [
   ),
 ];
 
-/** Parts of skeletons, next to them. */
+/** Creates a skeleton part. Its picture is stored in the skeleton's folder. */
 const part = (
   skeleton: string,
   name: string,
@@ -129,7 +132,7 @@ const part = (
   ...place,
 });
 
-/** A crescent, horns to the left, about 60 × 120. */
+/** A crescent-shaped sword wave, about 60 × 120. Its points face left. */
 function swordWave(n: number, [edge, body, deep]: [string, string, string]): SkeletonSource {
   const name = `bulletType/swordWave_${n}`;
   const [defs, fill] = gradient(
@@ -204,7 +207,9 @@ function swordWave(n: number, [edge, body, deep]: [string, string, string]): Ske
 
 const BEAM = { length: 1000, muzzle: 46, charge: 0.26, end: 0.52 };
 
-/** Gathers at the muzzle, strikes as the damage falls, and is gone before the next shot. */
+/**
+ * A laser beam. It charges at the muzzle, is brightest when the damage is dealt, and disappears before the next shot.
+ */
 function laserBeam(n: number, color: string, core: string): SkeletonSource {
   const name = `specialBullet/laserBeam_${n}`;
   const id = uniqueId();
@@ -287,20 +292,20 @@ function laserBeam(n: number, color: string, core: string): SkeletonSource {
   };
 }
 
-/** The game draws muzzle flashes at three times their size. */
+/** The game scales muzzle flashes by this factor. */
 const FLASH_SCALE = 3;
 
 interface MuzzleFlashOptions {
   color: string;
-  /** Length and half width of the middle flame, as seen. */
+  /** Length and half the width of the middle flame, at the size shown in the game. */
   length: number;
   halfWidth: number;
-  /** Angles of the flames beside it. */
+  /** Angles of the side flames in degrees, relative to the middle flame. */
   sideAngles: number[];
   hasSmoke?: boolean;
 }
 
-/** Fire from a muzzle that points to the left. */
+/** The muzzle flash of a gun that points left. */
 export function muzzleFlash(
   n: number | string,
   { color, length, halfWidth, sideAngles, hasSmoke }: MuzzleFlashOptions,

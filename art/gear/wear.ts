@@ -1,4 +1,4 @@
-/** Icons of armour, helmets and ornaments, piece by piece from silhouettes. */
+/** Icons of armour, helmets and ornaments. They are coloured silhouettes from the icon set. */
 import { armorInfo } from '../../content/gear/armor';
 import { helmetInfo } from '../../content/gear/helmets';
 import type { GearRow } from '../../content/gear/families';
@@ -8,7 +8,10 @@ import { outlined, iconInQualityColors, PALETTE, shine } from './materials';
 
 const SIZE = 96;
 
-/** An icon of the icon set; `pieceMaterials` (see `iconInQualityColors`) where the usual materials don't fit. */
+/**
+ * The name of an icon, or the name with its `pieceMaterials` if the default materials don't fit (see
+ * `iconInQualityColors`).
+ */
 type Silhouette = string | readonly [icon: string, pieceMaterials: string];
 
 export function silhouetteIcon(icon: string, quality: number, pieceMaterials = '', size = SIZE, margin = 3): string {
@@ -21,7 +24,7 @@ export function silhouetteIcon(icon: string, quality: number, pieceMaterials = '
   );
 }
 
-/** In the order of the table's rows: grade by grade, one of each of the three families. */
+/** One icon per table row. Rows are sorted by grade, and each grade has one row for each of the three families. */
 const ARMOR: Silhouette[] = [
   'polo-shirt',
   'layered-armor',
@@ -121,7 +124,7 @@ const ORNAMENTS: Silhouette[] = [
   'smartphone',
 ];
 
-/** One picture for every row that has its own. */
+/** Creates the icons of all table rows that have their own picture. */
 export function gearIcons(
   rows: Readonly<Record<string, GearRow>>,
   silhouettes: readonly Silhouette[],

@@ -1,4 +1,7 @@
-/** What is sewn, buttoned or tied onto a chest. Around the hips, y down: neck at -52, belt at 0, middle at -6. */
+/**
+ * Details on the chest. The origin is between the hips, and the y axis points down. The neck is at y = -52, the belt at
+ * y = 0, and the middle of the chest at x = -6.
+ */
 import { gradient } from '../kit';
 import { darken, line, lighten, ellipse, path, rect, starPoints } from '../shapes';
 
@@ -7,7 +10,7 @@ const panel = (d: string, c: string): string => {
   return defs + path(d, fill);
 };
 
-/** The colour of the delivery service, from helmet to box. */
+/** The colour of the delivery service's helmet and box. */
 export const DELIVERY_GREEN = '#3fc47c';
 
 export const zip = (c: string): string => line('M-7 -44V12', c, 2.6) + rect(-9.5, -34, 5, 8, lighten(c, 0.4), 2);
@@ -22,7 +25,7 @@ export const belt = (c: string, buckle = '#f2c14e'): string =>
 export const buttons = (c: string, x = -7): string => [-34, -21, -8].map((y) => ellipse(x, y, 2.6, 2.6, c)).join('');
 export const pocket = (x: number, y: number, c: string, w = 14): string =>
   panel(`M${x} ${y}h${w}v9q0 4 -4 4h-${w - 8}q-4 0 -4 -4z`, c) + rect(x, y, w, 3.6, darken(c, 0.22), 1);
-/** Two fronts that leave the shirt free. */
+/** An open vest over a shirt. */
 export const vest = (c: string): string =>
   panel('M-40 -54H-24L-15 -30L-16 14H-40Z', c) + panel('M40 -54H12L3 -30L4 14H40Z', c);
 export const apron = (c: string): string =>
@@ -40,7 +43,7 @@ export const strap = (c: string): string =>
 export const cross = (x: number, y: number, c: string, r = 5): string =>
   rect(x - r, y - r / 3, r * 2, (r * 2) / 3, c, 1) + rect(x - r / 3, y - r, (r * 2) / 3, r * 2, c, 1);
 export const star = (x: number, y: number, r: number, c: string): string => path(`M${starPoints(x, y, r)}Z`, c);
-/** Worn around the neck, over everything; one end blows back. */
+/** A scarf that is drawn over all other clothes. One end blows backwards. */
 export const muffler = (c: string): string =>
   panel('M4 -44L20 -42L30 -20L22 -12L16 -18L10 -12Z', darken(c, 0.16)) +
   panel('M-31 -50Q-6 -34 27 -50Q31 -42 26 -37Q-6 -24 -30 -38Q-34 -44 -31 -50Z', c) +

@@ -1,4 +1,4 @@
-/** Single layers of Fluent Emoji: hats without heads, faces without hair. */
+/** Splits Fluent Emoji into layers. This allows drawings to use a hat without its head, or a face without its hair. */
 import { emoji } from '../kit';
 
 interface Layers {
@@ -6,7 +6,10 @@ interface Layers {
   defs: string;
 }
 
-/** The drawing's pieces from back to front, with ids of their own at every call. */
+/**
+ * Returns the layers of an emoji from back to front. Their ids are different in every call, so a drawing can use them
+ * several times.
+ */
 export function emojiLayers(name: string): Layers {
   const svg = emoji(name, 0, 0, 32);
   const body = svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf('</svg>'));

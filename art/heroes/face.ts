@@ -1,20 +1,22 @@
-/** Heroes' faces: heads of Fluent Emoji, turned a little left, with other brows and mouths. Neck at (0, 0), y down. */
+/**
+ * Heroes' faces. They are Fluent Emoji heads, turned slightly to the left, with different brows and mouths. The neck is
+ * at (0, 0), and the y axis points down.
+ */
 import { shape, type Shape, type Shades } from '../rig';
 import { darken, line, mix, ellipse, path } from '../shapes';
 import { emojiLayers } from './emoji-layers';
 
 export interface HeroFace {
   kind: 'man' | 'woman';
-  /** Darker skin. */
   tan?: boolean;
-  /** Colour of the brows. */
+  /** Colour of the brows, nearly black by default. */
   brows?: string;
-  /** Shape of the brows. stern: drawn together; raised: surprised; soft: neither. */
+  /** Shape of the brows: neutral, drawn together, or raised in surprise. */
   browShape?: 'soft' | 'stern' | 'raised';
   mouth?: keyof typeof MOUTHS;
   eyes?: 'open' | 'calm' | 'shut';
   old?: boolean;
-  /** Rosy cheeks. */
+  /** Whether the cheeks are rosy. */
   blush?: boolean;
 }
 
@@ -24,7 +26,7 @@ export const SKIN: Record<'light' | 'tan', Shades> = {
 };
 export const skinOf = (f: HeroFace): Shades => SKIN[f.tan ? 'tan' : 'light'];
 
-/** Which layers of Fluent Emoji's bald heads are what. */
+/** Indices of the layers in Fluent Emoji's bald heads. */
 const HEAD_LAYERS = {
   man: {
     earFar: [0, 1, 2],
@@ -48,10 +50,10 @@ const HEAD_LAYERS = {
 
 const LIP_COLOR = '#9a3b4f';
 const MOUTH_COLOR = '#7c1d3c';
-/** Around the middle of the mouth. */
+/** Mouths, drawn around their centre. */
 const MOUTHS = {
   smile: line('M-12 -3Q-1 8 11 -4', LIP_COLOR, 4) + line('M11 -4q2 -2 2 -4', LIP_COLOR, 2.4),
-  /** The emoji's own mouth, with lipstick. */
+  /** Uses the emoji's own mouth, which has lipstick. */
   lips: '',
   grin:
     path('M-14 -4Q0 -1 14 -5Q12 10 -1 10Q-12 9 -14 -4Z', MOUTH_COLOR) +
@@ -123,7 +125,7 @@ function wrinkles(skin: Shades): string {
   );
 }
 
-/** Closed eyes, laid over the open ones for a blink. */
+/** Closed eyes, which are drawn over the open ones for a blink. */
 export const closedLids = (f: HeroFace): Shape =>
   shape([-46, -62, 68, 24], () =>
     EYES.map(

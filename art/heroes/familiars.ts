@@ -1,4 +1,4 @@
-/** The familiars of two skins: a shadow and a bat. Both can vanish and reappear elsewhere. */
+/** The familiars of two hero skins: a shadow and a bat. They can vanish and reappear in another place. */
 import { EASE_IN, EASE_OUT } from '../rig/keyframes';
 import { uniqueId } from '../kit';
 import { loop, once, shape, wave, type BoneTracks } from '../rig';
@@ -9,7 +9,7 @@ import { heroFigure } from './figure';
 import { puppet } from './puppet';
 import { SKIN_LOOKS } from './skins';
 
-/** The drawing in the colours of a night sky. */
+/** Recolours a drawing in dark blue. */
 const inNightColors = (svg: string): string => {
   const id = uniqueId();
   return (
@@ -18,7 +18,7 @@ const inNightColors = (svg: string): string => {
   );
 };
 
-/** Stretched upwards until only a line is left; `reappear` is the reverse. */
+/** The figure stretches upwards until only a line is left. `reappear` reverses this. */
 const vanish: BoneTracks = {
   hips: {
     y: [
@@ -137,7 +137,7 @@ const flap = (size: number): BoneTracks => ({
   wingFar: { r: wave(size, 0, 1, -size * 0.5), sx: wave(0.12, 0.25, 1, 0.9) },
   body: { y: wave(7, 0.6) },
 });
-/** The bat has no hips: what scales a figure's root scales its body. */
+/** Applies the tracks of a figure's root to the bat's body. */
 const rootTracksOnBody = (moves: BoneTracks): BoneTracks => ({ body: moves.root });
 const bat = puppet({
   path: 'spine/role/role_10121',
@@ -246,7 +246,7 @@ const bat = puppet({
     transmit2: once(0.24, {}, rootTracksOnBody(reappear)),
   },
 });
-// The far wing is the near one, mirrored.
+// The far wing is a mirrored copy of the near one.
 const left = bat.bones.find((b) => b.name === 'left');
 if (left) left.scaleX = -1;
 

@@ -1,4 +1,4 @@
-/** Builds a hero's skeleton from his look. */
+/** Builds the skeleton of a hero from a `HeroLook`. */
 import { gradient } from '../kit';
 import { figure, floorShadow, hand, HUMAN, limb, shape, shin, trunk, type PartName, type Shape } from '../rig';
 import type { SkeletonSource } from '../source';
@@ -10,7 +10,7 @@ import { shadesOf, type HeroLook } from './looks';
 import { PACKS } from './packs';
 import { heroClips, showcaseClips, roboticArmClips } from './stance';
 
-/** Head and everything on it; the neck is at (0, 0). */
+/** Draws the head with hair, beard and headwear. The neck is at (0, 0). */
 export function headOf(look: HeroLook): string {
   if (look.customHead) return look.customHead();
   const [style, color] = look.hair ?? ['none', ''];
@@ -20,7 +20,7 @@ export function headOf(look: HeroLook): string {
   return behind.join('') + face(look.face) + whiskers + worn.map((w) => w.front ?? '').join('');
 }
 
-/** From over the shoulder down to the knees, brightest where the blade is now. */
+/** The trail of a blade, from above the shoulder down to the knees. It is brightest at the end of the swing. */
 const slash: Shape = {
   box: [-132, -132, 264, 200],
   density: 1,
@@ -29,7 +29,7 @@ const slash: Shape = {
     const pointAt = (angle: number, r: number): string =>
       `${(Math.cos(angle) * r).toFixed(1)} ${(-Math.sin(angle) * r).toFixed(1)}`;
     const [from, to] = [0.5, 3.85];
-    // Swells slowly and ends in a point.
+    // The inner edge of the trail. The trail widens gradually and ends in a point.
     const inner = Array.from({ length: 17 }, (_, i) => {
       const t = 1 - i / 16;
       return `L${pointAt(from + (to - from) * t, 128 - 62 * t ** 1.4 * Math.min(1, (1 - t) * 4) ** 0.7)}`;
@@ -40,7 +40,7 @@ const slash: Shape = {
 };
 
 const TRUNK_WIDTH = 58;
-/** With these nobody blinks: closed lids are drawn over the head and all that it wears. */
+/** Heroes with this headwear don't blink, because their closed eyes would be drawn over it. */
 const HATS_OVER_EYES: Hat[] = ['glasses', 'screenGlasses', 'sunglasses', 'taoist'];
 const canBlink = ({ face, customHead, hats = [] }: HeroLook): boolean =>
   !customHead && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HATS_OVER_EYES.includes(h));
@@ -63,7 +63,7 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
     head: shape([-80, -156, 160, 206], () => headOf(look)),
   };
   if (canBlink(look)) parts.lids = closedLids(look.face);
-  // Limbs come in few colours; they lie together, and each look has an atlas of its own.
+  // All heroes share one atlas for their limbs. The pictures are often identical, because limbs have few colours.
   for (const part of ['shadow', 'thigh', 'shin', 'arm', 'fore', 'hand'] as const) parts[part]!.atlas = 'limbs';
   if (look.onBack) parts.pack = PACKS[look.onBack];
   return figure({
@@ -76,15 +76,16 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
       ...(showcaseClips[id] && { show: showcaseClips[id] }),
     },
     bones: [
-      // The game hangs the gun on the first, and the robotic arm with its gun on the second.
+      // The game attaches the gun to `shenti`. If the hero has a robotic arm, it attaches the arm with its gun to
+      // `jixiebi1`.
       { name: 'shenti', parent: 'hips', rotation: 90 },
       { name: 'jixiebi1', parent: 'torso', x: 76, y: 62, rotation: 180 },
-      // The claw of the robotic arm, which shows while it holds no gun.
+      // The claw of the robotic arm. It is hidden while the arm holds a gun.
       { name: 'steel', parent: 'torso', x: 34, y: 34 },
       { name: 'slash', parent: 'hips', x: 8, y: 46 },
     ],
     slots: [
-      // The melee weapon in the hand; the game fills it.
+      // The melee weapon in the hand. The game sets its picture.
       { name: 'jinzhancao', bone: 'weapon', below: 'handNear' },
       ...(look.hasRoboticArm ? [{ name: 'steel', bone: 'steel', attachment: 'claw', below: 'armNear' }] : []),
       { name: 'slash', bone: 'slash' },

@@ -1,4 +1,7 @@
-/** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the robotic arm, the dog's gun. */
+/**
+ * Pictures that the game attaches to heroes and pets in addition to weapons: the hands on a gun, the robotic arm with
+ * its gun, and the dog's gun.
+ */
 import { WORLD_SCALE, type Shades } from '../rig';
 import type { Picture } from '../source';
 import { darken, lighten, ellipse, path, rect } from '../shapes';
@@ -17,7 +20,7 @@ const gunHandPicture = (name: string, w: number, h: number, density: number, svg
   svg,
 });
 
-/** A held gun keeps the world's scale: its node undoes the figure's, so the hands on it are drawn in the world's. */
+/** The hands that hold a gun. They are drawn at world size, because the gun's node cancels the scale of the figure. */
 const hands = (id: number, look: HeroLook): Picture => {
   const skin = skinOf(look.face);
   const sleeve: Shades = look.bareArms ? skin : shadesOf(look.sleeves ?? look.top);
@@ -27,7 +30,7 @@ const hands = (id: number, look: HeroLook): Picture => {
   });
 };
 
-/** The dog's gun; points left. */
+/** The gun on the dog's back. It points left. */
 const dogGun = (): string =>
   ellipse(25, 25, 11, 9, '#3c4458') +
   rect(10, 6, 30, 18, '#4fb0f0', 7) +

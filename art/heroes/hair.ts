@@ -1,4 +1,7 @@
-/** Hair by the style: what hangs behind the head, and what lies on it. From the neck, y down; they face left. */
+/**
+ * Hairstyles. Each has a part behind the head and a part in front of it. The origin is at the neck, the y axis points
+ * down, and the head faces left.
+ */
 import { gradient, uniqueId } from '../kit';
 import { darken, line, lighten, ellipse, path } from '../shapes';
 
@@ -7,7 +10,7 @@ export interface Worn {
   front?: string;
 }
 
-/** One lock or cap of hair: light on its upper left, and a soft shine where the crown bends. */
+/** A strand of hair or the whole top of the head, lit from the upper left. `shine` is the path of a highlight. */
 function lock(d: string, c: string, shine = ''): string {
   const [defs, fill] = gradient([lighten(c, 0.22), c, darken(c, 0.28)], [0.15, 0, 0.7, 1]);
   return defs + path(d, fill) + (shine && line(shine, lighten(c, 0.45), 5, 'opacity=".35"'));
@@ -16,7 +19,7 @@ function lock(d: string, c: string, shine = ''): string {
 const BACK = 'M-4 -110C36 -112 50 -88 47 -54C46 -34 40 -22 30 -18H8V-80Z';
 const CROWN = 'M-28 -96Q-10 -106 10 -101';
 
-/** Round curls, one beside the other; each a little ball. */
+/** Round curls, each shaded like a small ball. */
 function curls(points: readonly (readonly [x: number, y: number, r: number])[], c: string): string {
   const id = uniqueId();
   return (
@@ -28,14 +31,14 @@ function curls(points: readonly (readonly [x: number, y: number, r: number])[], 
 
 export const HAIR = {
   none: (): Worn => ({}),
-  /** What shows below a hat. */
+  /** Hair that is visible below a hat. */
   underHat: (c: string): Worn => ({
     behind: lock('M8 -84H40C50 -66 46 -34 32 -18H8Z', darken(c, 0.15)),
     front:
       lock('M32 -54C30 -60 25 -60 21 -50L16 -54Q18 -66 16 -80H38Q40 -66 38 -58Z', c) +
       lock('M-37 -56q-6 -10 -3 -24h6q3 12 -3 24z', c),
   }),
-  /** Neat, parted on the near side. */
+  /** Neat hair with a parting on the near side. */
   short: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(
@@ -44,7 +47,6 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** Uncombed. */
   messy: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(
@@ -54,7 +56,7 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** Cut to a centimetre. */
+  /** Very short hair. */
   buzz: (c: string): Worn => ({
     front:
       `<g opacity=".9">` +
@@ -64,14 +66,14 @@ export const HAIR = {
       ) +
       `</g>`,
   }),
-  /** Bald on top. */
+  /** A ring of hair around a bald top. */
   ring: (c: string): Worn => ({
     behind: lock('M22 -74C44 -82 50 -60 44 -40C40 -26 30 -20 20 -22Z', darken(c, 0.1)),
     front:
       lock('M31 -52C29 -60 25 -60 21 -50L17 -56Q18 -70 26 -76Q40 -72 36 -56Z', c) +
       lock('M-38 -54q-6 -12 1 -20q5 6 3 18z', c),
   }),
-  /** To the shoulders. */
+  /** Shoulder-length hair. */
   long: (c: string): Worn => ({
     behind: lock(
       'M-6 -110C42 -114 56 -80 52 -44C50 -14 54 4 46 14C30 22 6 16 -4 8L-34 6C-46 0 -46 -20 -44 -46Z',
@@ -83,7 +85,7 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** A bob that ends at the chin. */
+  /** A chin-length bob. */
   bob: (c: string): Worn => ({
     behind: lock(
       'M-6 -110C42 -114 56 -80 52 -46C52 -22 50 -8 40 -4C20 -2 -20 -2 -36 -8C-46 -18 -46 -30 -44 -46Z',
@@ -95,7 +97,7 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** Combed back tightly. */
+  /** Hair that is tightly combed back. */
   tied: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(
@@ -127,7 +129,6 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** A perm. */
   perm: (c: string): Worn => ({
     behind: curls(
       [
@@ -162,7 +163,7 @@ export const HAIR = {
       c,
     ),
   }),
-  /** Swept up and back. */
+  /** Hair that is swept up and back. */
   quiff: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(

@@ -1,20 +1,20 @@
-/** The hands that hold a gun, drawn over it, and the robotic arm. */
+/** Draws the hands that hold a gun, and the robotic arm. */
 import { limb, type Shades } from '../rig';
 import { darken, line, lighten, mix, ellipse, rect } from '../shapes';
 import { toSvg } from '../source';
 import { ELBOW, FAR_HAND } from './stance';
 
-/** Knuckles wrapped around something. */
+/** A closed hand with visible knuckles. */
 const fist = ([light, dark]: Shades): string =>
   ellipse(0, 0, 8, 7.5, mix(light, dark, 0.2)) +
   ellipse(-1.4, -2, 5.6, 4.6, light) +
   line('M-6 1.5h9M-5 4.6h7', dark, 1.6, 'opacity=".8"');
 
-/** The grip is at (0, 0), and the gun points left. */
+/** Draws both hands and the near forearm. The gun points left, and its grip is at (0, 0). */
 export function gunHands(sleeve: Shades, hand: Shades): string {
   const [ex, ey] = [ELBOW[0], -ELBOW[1]];
   const length = Math.hypot(ex, ey);
-  // The forearm hangs from the elbow towards the grip.
+  // Angle of the forearm between elbow and grip.
   const angle = (Math.atan2(-ex, -ey) * -180) / Math.PI;
   return (
     `<g transform="translate(${ex} ${ey}) rotate(${angle})">${toSvg(limb(length - 5, 8.8, 7.6, sleeve).svg)}</g>` +
@@ -23,9 +23,9 @@ export function gunHands(sleeve: Shades, hand: Shades): string {
   );
 }
 
-/** The robotic arm with its gun, over the shoulder; drawn pointing right. */
+/** The robotic arm with its gun. It is above the shoulder and points right. */
 export function roboticGunArm(): string {
-  // It hangs upside down on its bone, so the hose that leaves upwards here comes up from the back there.
+  // The bone turns this picture upside down, so the hose at its top ends at the hero's back.
   return (
     line('M-12 -2Q-36 -26 -8 -42Q16 -52 36 -46', '#59637a', 11) +
     line('M-14 -5Q-31 -26 -6 -39Q16 -48 34 -43', '#8d97ad', 3) +
@@ -40,7 +40,7 @@ export function roboticGunArm(): string {
   );
 }
 
-/** The same arm while it holds no gun: a claw, pointing left. */
+/** The robotic arm with a claw instead of the gun. It points left. */
 export function roboticClaw(): string {
   return (
     line('M20 10Q30 -34 -10 -28', '#59637a', 12) +

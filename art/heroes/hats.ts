@@ -1,11 +1,17 @@
-/** What people wear on their heads: some taken from busts of Fluent Emoji, most drawn here. From the neck, y down. */
+/**
+ * Headwear. Some hats are layers of Fluent Emoji, but most are drawn here. The origin is at the neck, and the y axis
+ * points down.
+ */
 import { gradient } from '../kit';
 import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect } from '../shapes';
 import { DELIVERY_GREEN } from './clothes';
 import type { Worn } from './hair';
 import { emojiLayers } from './emoji-layers';
 
-/** Layers of a bust, scaled to our heads and shifted a little to the left with the face. */
+/**
+ * Returns layers of an emoji with head and shoulders. They are scaled to the heroes' heads and shifted slightly to the
+ * left, like the faces.
+ */
 function fromBust(name: string, pieces: readonly number[], dx = 0, dy = 0, k = 6.9): string {
   const { layers, defs } = emojiLayers(name);
   const body = pieces.map((i) => layers[i]).join('');
@@ -13,7 +19,7 @@ function fromBust(name: string, pieces: readonly number[], dx = 0, dy = 0, k = 6
 }
 const range = (from: number, to: number): number[] => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 
-/** Cloth or shell: light above, dark below. */
+/** A shape with a light upper side and a dark lower side, for cloth and helmets. */
 const cloth = (d: string, c: string, more = ''): string => {
   const [defs, fill] = gradient([lighten(c, 0.28), c, darken(c, 0.26)], [0.2, 0, 0.75, 1]);
   return defs + path(d, fill, more);
@@ -48,7 +54,7 @@ export const HATS = {
       ellipse(-22, -80, 10, 10, '#ffe27a') +
       ellipse(-24, -83, 5, 5, '#fffbe0'),
   }),
-  /** A delivery rider's helmet, with ears. */
+  /** A delivery rider's helmet with decorative ears. */
   rider: (): Worn => ({
     behind:
       cloth('M20 -104Q22 -150 36 -152Q48 -148 38 -98Z', DELIVERY_GREEN) +
@@ -64,7 +70,7 @@ export const HATS = {
       path('M14 -117Q26 -114 32 -108L34 -78L22 -80Z', '#2d3142', 'opacity=".85"') +
       shine('M-36 -96Q-26 -108 -10 -110'),
   }),
-  /** Red with white dots, knotted behind. */
+  /** A red headscarf with white dots, knotted at the back. */
   kerchief: (): Worn => ({
     behind: cloth('M36 -72l22 -10q4 8 -6 14q10 8 2 16z', '#e0455a'),
     front:
@@ -94,7 +100,7 @@ export const HATS = {
       cloth('M-36 -80Q-34 -114 -24 -116Q0 -122 26 -115Q34 -110 37 -78Z', '#7f9a5a') +
       cloth('M-36 -84Q0 -94 37 -82L56 -56Q10 -72 -56 -60Z', '#8fab66') +
       line('M-44 -66Q0 -78 46 -63M-36 -85Q0 -95 37 -83', '#4f6436', 2, 'opacity=".6"') +
-      // Fishing flies and hooks.
+      // Fishing flies
       line('M18 -100q6 2 4 8', '#e8e8ee', 2.4) +
       path('M14 -106l8 4l-6 4z', '#ff7a5c') +
       path('M-20 -104l9 3l-7 5z', '#4fc3ff'),
@@ -104,7 +110,7 @@ export const HATS = {
       cloth('M-36 -88Q-42 -112 -34 -120Q0 -130 32 -119Q40 -110 34 -86Q0 -100 -36 -88Z', '#f4f8fb') +
       path('M-9 -118h8v7h7v8h-7v7h-8v-7h-7v-8h7z', '#2fbd8c'),
   }),
-  /** With a visor against the sun. */
+  /** Ear protectors and a sun visor. */
   earProtectors: (): Worn => ({
     behind: line('M-40 -70Q-40 -118 -2 -118Q42 -118 42 -66', '#2c2733', 7),
     front:
@@ -137,19 +143,19 @@ export const HATS = {
       goggles(-84, '#7a5a3c', '#7fe3f0'),
   }),
   pinkGoggles: (): Worn => ({ front: goggles(-84, '#f2b632', '#ff8fd0') }),
-  /** A white knot, pinned. */
+  /** A white hair bun with a pin. */
   topknot: (): Worn => ({
     behind: shadedEllipse(8, -120, 17, 14, '#eef0f2') + line('M-14 -112L32 -126', '#7a4a2c', 5),
     front: '',
   }),
-  /** A priest's hat with a paper charm. */
+  /** A Taoist priest's hat with a paper charm. */
   taoist: (): Worn => ({
     front:
       cloth('M-42 -74L-34 -120Q0 -132 34 -119L42 -72Q0 -92 -42 -74Z', '#2b2a38') +
       path('M-42 -82Q0 -101 42 -80V-72Q0 -93 -42 -74Z', '#f2b632') +
       ellipse(-6, -108, 11, 11, '#f4f1e6') +
       path('M-6 -119a11 11 0 0 1 0 22a5.5 5.5 0 0 1 0 -11a5.5 5.5 0 0 0 0 -11', '#2b2a38') +
-      // The charm hangs before one eye.
+      // The paper charm, which covers one eye.
       `<g transform="rotate(-6 10 -70)">${path('M2 -84h20v44h-20z', '#ffd95a')}${line('M12 -78v32M7 -72q5 4 10 0M7 -62q5 5 10 0M8 -52h8', '#d8342e', 2.6)}</g>`,
   }),
   lion: (): Worn => ({
@@ -221,7 +227,7 @@ export const HATS = {
       line('M-42 -72Q-4 -86 46 -70', '#f0798a', 2.6, 'opacity=".8"') +
       cloth('M34 -74q14 -10 20 0q-4 12 -18 8z', '#e63b52'),
   }),
-  /** A crown with ribbons, as on old murals. */
+  /** A crown with ribbons, in the style of old murals. */
   apsara: (): Worn => ({
     behind: line('M-52 -30Q-76 -130 0 -146Q76 -130 60 -26', '#37c6c0', 6, 'opacity=".75"'),
     front:

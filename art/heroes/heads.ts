@@ -1,4 +1,4 @@
-/** Heads as the screens show them: busts, shards, and the frames, badges and banners around them. */
+/** Pictures of heroes' heads on screens, and the frames, quality marks and banners around them. */
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { trunk, type Shape } from '../rig';
 import { darken, lighten, mix, ellipse, path, rect } from '../shapes';
@@ -18,7 +18,7 @@ export const atlasPicture = (path: string, w: number, h: number, svg: () => stri
   svg,
 });
 
-/** How far hats, ears and hair reach above the neck; what isn't listed ends at the crown. */
+/** Height of the head above the neck, for hairstyles and hats that extend above the skull. */
 // prettier-ignore
 const HEADWEAR_HEIGHTS: Partial<Record<string, number>> = {
   rider: 153, lion: 142, bolt: 142, fox: 146, apsara: 146, taoist: 132, panda: 132, lanterns: 126, topknot: 134,
@@ -28,7 +28,7 @@ const HEADWEAR_HEIGHTS: Partial<Record<string, number>> = {
 const heightOf = ({ hair, hats = [] }: HeroLook): number =>
   Math.max(118, ...[hair?.[0] ?? '', ...hats].map((worn) => HEADWEAR_HEIGHTS[worn] ?? 0));
 
-/** Head and shoulders in a square, cut at its rounded lower edge. */
+/** Draws head and shoulders in a square with rounded lower corners. */
 export function bust(look: HeroLook, size = HEAD): string {
   const k = (size * 0.8) / heightOf(look);
   const clip = uniqueId();
@@ -40,7 +40,7 @@ export function bust(look: HeroLook, size = HEAD): string {
   );
 }
 
-/** A hero's shard: the bust in a jigsaw piece. */
+/** Draws a hero's shard: a jigsaw piece with the hero's head. */
 export function shard(look: HeroLook, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const piece =
@@ -56,7 +56,7 @@ export function shard(look: HeroLook, quality: number): string {
   );
 }
 
-/** Drawn behind a head, in the colour of its quality. */
+/** The background of a head, in the colour of the hero's quality. */
 function backdrop(quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [d1, rim] = gradient([light, dark]);
@@ -80,7 +80,7 @@ function backdrop(quality: number): string {
   );
 }
 
-/** Drawn over a head: a rim, and a dark edge for the level. */
+/** The frame over a head, with a dark strip for the level. */
 function rim(quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [d1, fill] = gradient([lighten(light, 0.3), dark]);
@@ -116,7 +116,7 @@ export function qualityMark(quality: number): string {
   );
 }
 
-/** A ribbon behind a name; its ends stay, its middle stretches. */
+/** The ribbon behind a hero's name. Only its middle is stretched. */
 function banner(quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [d, fill] = gradient([light, dark]);

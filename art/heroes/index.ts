@@ -1,4 +1,4 @@
-/** The people of the camp and everything that shows them. */
+/** Pictures and skeletons of heroes, their skins and their pets. */
 import { CAST } from '../../content/heroes/cast';
 import { entryOf } from '../../content/table';
 import type { Picture, SkeletonSource } from '../source';

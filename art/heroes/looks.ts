@@ -1,4 +1,4 @@
-/** How every hero looks: face, hair, headwear and clothes. */
+/** The appearance of every hero: face, hair, headwear and clothes. */
 import type { Shades } from '../rig';
 import { darken, lighten, ellipse, rect } from '../shapes';
 import * as clothes from './clothes';
@@ -8,26 +8,26 @@ import type { Hat } from './hats';
 
 export interface HeroLook {
   face: HeroFace;
-  /** In place of face, hair and hats. */
+  /** Draws the whole head. `face`, `hair` and `hats` are then ignored. */
   customHead?: () => string;
   hair?: [HairStyle, string];
   beard?: [keyof typeof beard, string];
-  /** Put on in this order. */
+  /** Headwear from the innermost to the outermost. */
   hats?: Hat[];
-  /** Jacket, and what the arms show: sleeves to the wrist, to the elbow or none. */
+  /** Colours of the jacket and the sleeves. `bareArms` leaves the forearms or the whole arms bare. */
   top: string;
   sleeves?: string;
   bareArms?: 'fore' | 'all';
   gloves?: string;
   legs: string;
   shoes: string;
-  /** On the chest, cut to its outline; over it, uncut. */
+  /** Details on the chest. `chest` is clipped to the outline of the body, but `overChest` isn't. */
   chest?: () => string;
   overChest?: () => string;
   onBack?: keyof typeof import('./packs').PACKS;
-  /** Has a robotic arm over the shoulder. */
+  /** Whether the hero has a robotic arm above the shoulder. */
   hasRoboticArm?: boolean;
-  /** Heavier or slighter than most: width of the trunk. */
+  /** Factor for the width of the body, 1 by default. */
   girth?: number;
 }
 
@@ -37,7 +37,7 @@ const WHITE = '#f3f1ec';
 const BLACK = '#2b2a33';
 
 export const HEROES: Record<number, HeroLook> = {
-  // Night clerk of a corner shop, with a name tag.
+  // Night clerk of a corner shop, with a name tag
   1: {
     face: { kind: 'man', browShape: 'soft' },
     hair: ['messy', '#2b2730'],

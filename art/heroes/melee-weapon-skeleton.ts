@@ -1,8 +1,8 @@
-/** A skeleton that is never shown: heroes take the melee weapons in their hands from it. */
+/** A skeleton that is never displayed. It only provides the pictures of melee weapons for the heroes' hands. */
 import { heldMelee } from '../gear/melee-pictures';
 import type { Part, SkeletonSource } from '../source';
 
-/** Heroes are drawn larger than they stand in the world (`WORLD_SCALE`), and so is what they hold. */
+/** Scale of melee weapons in a hero's hand. Heroes are drawn larger than they appear in the world (`WORLD_SCALE`). */
 const HELD_SCALE = 1.45;
 const slotOf = (weaponId: number): string => `meleeWeapon_${weaponId}`;
 

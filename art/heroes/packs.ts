@@ -1,4 +1,7 @@
-/** Carried on the back; the joint sits between the shoulders, the back is to the right. */
+/**
+ * Bags, capes and other objects on the heroes' backs. The origin is between the shoulders, and the back is to the
+ * right.
+ */
 import { gradient } from '../kit';
 import { shape, type Shape } from '../rig';
 import { shadedEllipse, darken, line, lighten, ellipse, path, rect } from '../shapes';
@@ -9,7 +12,7 @@ const block = (x: number, y: number, w: number, h: number, c: string, r = 8): st
   return defs + rect(x, y, w, h, fill, r);
 };
 
-/** Falls from the shoulders and ends in points. */
+/** A cape with a ragged lower edge. */
 const cape = (c: string, lining: string): Shape =>
   shape([-62, -20, 100, 112], () => {
     const [defs, fill] = gradient([lighten(c, 0.15), c, darken(c, 0.35)], [0.2, 0, 0.8, 1]);
@@ -20,7 +23,7 @@ const cape = (c: string, lining: string): Shape =>
     );
   });
 
-/** Two ends of a knotted cloth, blown back. */
+/** The ends of a knotted cloth, blown backwards. */
 const knotEnds = (c: string): Shape =>
   shape([-10, -26, 80, 70], () => {
     const [defs, fill] = gradient([lighten(c, 0.2), darken(c, 0.2)], [0, 0, 1, 1]);
@@ -106,7 +109,7 @@ export const PACKS = {
       block(-4, -6, 42, 40, '#b06a3a', 8) +
       rect(-6, -8, 46, 9, '#c98250', 4),
   ),
-  /** A triangle for the blackboard. */
+  /** A set square for the blackboard */
   ruler: shape([-30, -76, 90, 120], () => {
     const [defs, fill] = gradient([lighten('#e8b64c', 0.3), '#e8b64c', '#b97f2a'], [0, 0, 1, 1]);
     return (
@@ -114,7 +117,7 @@ export const PACKS = {
       [0, 1, 2, 3, 4, 5, 6, 7].map((i) => line(`M44 ${-48 + i * 10}h-${i % 2 ? 4 : 7}`, '#8a5a1c', 1.8)).join('')
     );
   }),
-  /** The steering wheel of a bus. */
+  /** The steering wheel of a bus */
   wheel: shape(
     [-30, -40, 92, 92],
     () =>

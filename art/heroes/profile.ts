@@ -1,4 +1,4 @@
-/** What a player shows of himself: title plates, avatars, frames around them. */
+/** Pictures for the player's profile: titles, avatars and avatar frames. */
 import { PET_PORTRAIT_OFFSET, TITLES } from '../../content/heroes/profile';
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Picture } from '../source';
@@ -9,14 +9,14 @@ import type { HeroLook } from './looks';
 
 const PLATE = { w: 240, h: 64 } as const;
 
-/** Laurels grow with the title. */
+/** A laurel branch. Titles of higher quality have more leaves. */
 const laurel = (quality: number, light: string, dark: string): string =>
   Array.from({ length: Math.min(5, quality) }, (_, i) => {
     const a = -64 + i * 30;
     return `<g transform="translate(34 34) rotate(${a}) translate(-13 0)">${path('M0 0Q-8 -9 -20 -5Q-14 5 0 0Z', i % 2 ? light : mix(light, dark, 0.35))}</g>`;
   }).join('');
 
-/** The title on a dark plate; better titles have a star. */
+/** The title on a dark plate. Titles of quality 5 or higher have a star. */
 function plate(name: string, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality];
   const [d1, fill] = gradient([mix(dark, '#1d2340', 0.35), mix(dark, '#141830', 0.72)]);
@@ -38,7 +38,7 @@ function plate(name: string, quality: number): string {
   );
 }
 
-/** In a reward cell: a medal on its ribbon, with the first letter. */
+/** The icon of a title in reward cells: a medal with the first character of the title. */
 function medal(name: string, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality];
   const [d1, rim] = gradient([lighten(light, 0.55), dark], [0.2, 0, 0.8, 1]);
@@ -58,7 +58,7 @@ const noTitle = (): string =>
   `<text x="120" y="40" font-size="24" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#c9d2de">暂无称号</text>`;
 
 const AVATAR = 100;
-/** Backgrounds of avatars. */
+/** Background colours of avatars. */
 const AVATAR_COLORS = ['#7cc6f2', '#f7b955', '#9ad27a', '#f28ca8', '#b39af0', '#6fd0c0'];
 
 function avatar(id: number, inner: string): string {
@@ -79,7 +79,10 @@ const ring = (stops: string[], width: number, inset: number): string => {
 const corners = (draw: string): string =>
   [0, 90, 180, 270].map((a) => `<g transform="rotate(${a} 62 62)">${draw}</g>`).join('');
 
-/** Around an avatar of 100. Plain wood, then those of the pass, the permanent card and the growth fund. */
+/**
+ * Frames for an avatar of 100 × 100. The first is plain wood. The others belong to the pass, the permanent card and the
+ * growth fund.
+ */
 const FRAMES: (() => string)[] = [
   () =>
     ring(['#d9a066', '#8a5630'], 9, 9) +
@@ -118,7 +121,7 @@ const FRAMES: (() => string)[] = [
     rect(58, 107, 8, 8, '#b9770f', 1.6),
 ];
 
-/** Stands for the player in icons of frames. */
+/** A neutral silhouette that fills the icons of avatar frames. */
 const placeholderAvatar =
   rect(14, 14, 96, 96, '#d3e4ee', 18) +
   ellipse(62, 52, 19, 20, '#8ba3b4') +

@@ -1,17 +1,19 @@
-/** Figures that aren't people: pieces on joints, listed from back to front. */
+/** Builds skeletons of figures without a human body. They consist of pieces, listed from back to front. */
 import type { BoneData, ClipData, SlotData } from '../../src/engine/skeleton/data';
 import { FAR_SIDE_COLOR, partOf, type Shape } from '../rig';
 import type { BundleName, SkeletonSource } from '../source';
 
 export interface PuppetPiece {
   name: string;
-  /** The piece it moves with; the body's root unless said. */
+  /** Name of the piece that this one is attached to. By default, it is attached to the root. */
   parent?: string;
-  /** Its joint, seen from the joint it hangs on; y up. */
+  /** Position of the joint relative to the parent's joint. The y axis points up. */
   at?: readonly [x: number, y: number];
   angle?: number;
   shape?: Shape;
-  /** The shape of another piece once more, a little darker: on the far side unless `isNear`. */
+  /**
+   * Name of a piece whose shape is reused. The copy is slightly darker, as if on the far side, unless `isNear` is set.
+   */
   copyOf?: string;
   isNear?: true;
   alpha?: number;
@@ -28,7 +30,7 @@ interface PuppetOptions {
 }
 
 export function puppet({ path, bundle, width, height, pieces, clips }: PuppetOptions): SkeletonSource {
-  // Parents first, whatever the drawing order.
+  // Parents must precede their children in the list of bones. The drawing order can be different.
   const order: PuppetPiece[] = [];
   const add = (p: PuppetPiece): void => {
     if (order.includes(p)) return;

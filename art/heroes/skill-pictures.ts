@@ -1,4 +1,4 @@
-/** The buttons of a hero's bomb and of bandages, and the rings with which the bomb is aimed. */
+/** Buttons for bombs and bandages, and the aiming rings of the bomb. */
 import { bombSkills } from '../../content/heroes/skills';
 import { emoji, gradient, THEME, uniqueId } from '../kit';
 import type { Picture } from '../source';
@@ -6,7 +6,7 @@ import { cross } from './clothes';
 import { darken, softSpot, line, lighten, ellipse, path, rect } from '../shapes';
 import { atlasPicture } from './heads';
 
-/** How far the bomb flies, in the world. */
+/** Maximum distance of a bomb throw in world units. */
 const BOMB_RANGE = 260;
 
 const roundButton = (size: number, [light, dark]: readonly [string, string], inner: string): string => {
@@ -27,7 +27,7 @@ const roundButton = (size: number, [light, dark]: readonly [string, string], inn
   );
 };
 
-/** The bomb: a lunch box with a fuse. */
+/** The hero's bomb: a lunch box with a fuse. */
 const lunchbox = (): string =>
   `<g transform="translate(66 70) rotate(-10)">` +
   rect(-33, -16, 66, 36, '#2f3a4c', 9) +
@@ -45,7 +45,7 @@ const lunchbox = (): string =>
   emoji('fire', 90, 4, 30) +
   line('M30 40q-5 -8 0 -14t0 -12M46 34q-5 -8 0 -14t0 -10', '#a8e06a', 4, 'opacity=".85"');
 
-/** On the ground: how far it flies. */
+/** A ring on the ground that shows the range of the bomb. */
 const rangeRing = (): string => {
   const [c, r] = [BOMB_RANGE, BOMB_RANGE - 5];
   const id = uniqueId();
@@ -57,7 +57,7 @@ const rangeRing = (): string => {
   );
 };
 
-/** On the button: how far the finger goes. */
+/** A ring around the button that shows how far the player can drag. */
 const dragRing = (): string =>
   ellipse(110, 110, 106, 106, '#1c222a', 'opacity=".4"') +
   `<circle cx="110" cy="110" r="104" fill="none" stroke="#ffe0a8" stroke-width="5" opacity=".8"/>` +
@@ -65,7 +65,7 @@ const dragRing = (): string =>
     .map((a) => `<path d="M110 18l12 14h-24z" fill="#ffe0a8" opacity=".85" transform="rotate(${a} 110 110)"/>`)
     .join('');
 
-/** A roll that came undone a little. */
+/** A partly unrolled bandage. */
 const bandage = (accent: string): string =>
   path('M40 74L88 88Q98 84 94 74L58 60Z', '#e9dcc6') +
   line('M52 74L86 84', '#cdbb9e', 2) +

@@ -1,17 +1,17 @@
 /**
- * The clips of a hero. Blade in hand: idle, move, atk, and stroll, for who isn't out to fight. Gun in hand: idle_shut
- * and move_shut, with T aiming up and D aiming down. The gun is a node that the game hangs on the bone "shenti" and
- * turns around its grip; with it come the hands and the near forearm (see hands.ts). The body brings shoulder and elbow
- * to meet them.
+ * The clips of a hero. With a melee weapon, they are idle, move, stroll and atk. With a gun, they are idle_shut and
+ * move_shut, and have the suffix T for aiming up or D for aiming down.
+ * The game attaches the gun to the bone "shenti" and rotates it around its grip. The hands and the near forearm belong
+ * to the gun's picture (see hands.ts). The clips move the shoulder and the elbow to match.
  */
 import { EASE_IN, EASE_OUT, STEPPED } from '../rig/keyframes';
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { blink, HUMAN, loop, once, wave, type BoneTracks, type Stance } from '../rig';
 import { breathing, meleeClips, READY, run } from '../rig/people';
 
-/** How far the gun lies above its bone. */
+/** Vertical distance between the gun's bone and its grip. */
 const GUN_HEIGHT = 17;
-/** From the grip, with the gun level: elbow of the near arm, hand of the far one. */
+/** Positions of the near elbow and the far hand relative to the grip, when the gun is level. */
 export const ELBOW = [24, 6] as const;
 export const FAR_HAND = [-33, -2] as const;
 
@@ -23,12 +23,12 @@ const SHOULDER = {
 type Point = readonly [x: number, y: number];
 
 const RAD = Math.PI / 180;
-/** Where a point of the gun is when it aims `angle` degrees above the horizon. */
+/** Position of a point on the gun when the gun is raised by `angle` degrees. */
 const onGun = ([gx, gy]: Point, [x, y]: Point, angle: number): Point => {
   const [cos, sin] = [Math.cos(angle * RAD), Math.sin(angle * RAD)];
   return [gx + x * cos + y * sin, gy - x * sin + y * cos];
 };
-/** Rotation of a hanging limb that points along (x, y). */
+/** Rotation in degrees that makes a hanging limb point in the direction (x, y). */
 const limbAngle = (x: number, y: number): number => Math.atan2(x, -y) / RAD;
 const distance = (a: Point, b: Point): number => Math.hypot(b[0] - a[0], b[1] - a[1]);
 
@@ -48,7 +48,8 @@ function aimingPose({ grip, angle, head }: Aim): { stance: Stance; moves: BoneTr
   const near = SHOULDER.near;
   const farHand = onGun(grip, FAR_HAND, angle);
   const far = SHOULDER.far;
-  // Two bones to one point; the elbow hangs below the line.
+  // Calculates the angles of the arm and the forearm that bring the hand to its position on the gun. The elbow bends
+  // downwards.
   const d = Math.min(distance(far, farHand), HUMAN.arm + HUMAN.forearm - 0.5);
   const bend = Math.acos((HUMAN.arm ** 2 + d ** 2 - HUMAN.forearm ** 2) / (2 * HUMAN.arm * d)) / RAD;
   const armAngle = limbAngle(farHand[0] - far[0], farHand[1] - far[1]) + bend;
@@ -72,7 +73,7 @@ function aimingPose({ grip, angle, head }: Aim): { stance: Stance; moves: BoneTr
   };
 }
 
-/** The gun's node draws these instead of the body. */
+/** Hides the parts of the body that belong to the gun's picture. */
 const hiddenWithGun = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
   ...more,
   handNear: { attachment: [[0, null]] },
@@ -81,7 +82,7 @@ const hiddenWithGun = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
 });
 
 const { idle, move, stroll } = meleeClips;
-/** The blade is too fast for the eye: a trail shows where it went. */
+/** The blade moves too fast to be seen. A trail shows its path between these times. */
 const HIT_TIME = 0.77 * meleeClips.atk.duration;
 const TRAIL_END = 0.97 * meleeClips.atk.duration;
 // prettier-ignore
@@ -117,10 +118,10 @@ const withBones = (clip: ClipData, bones: BoneTracks, make: typeof loop): ClipDa
   ...clip,
   bones: { ...clip.bones, ...make(clip.duration, {}, bones).bones },
 });
-/** The bone and slot `steel` are the claw of the robotic arm. */
+/** Hides the claw of the robotic arm. */
 const withoutClaw: ClipData['slots'] = { steel: { attachment: [[0, null]] } };
 
-/** Rotation of the claw while it waits above the shoulder, in degrees. */
+/** Rotation of the claw at rest, in degrees. */
 const CLAW_ANGLE = -84;
 // prettier-ignore
 const punch: BoneTracks = {
@@ -138,7 +139,10 @@ const punch: BoneTracks = {
   },
 };
 
-/** The robotic arm waits beside the head, and has a blow of its own. While the hero aims, the game draws it with a gun. */
+/**
+ * Clips of heroes with a robotic arm. It rests beside the head and has its own attack, `hit`. The claw is hidden in
+ * clips with a gun, because the game then draws the arm separately.
+ */
 export const roboticArmClips: Record<string, ClipData> = {
   idle: withBones(idle, { steel: { r: wave(4, 0.4, 1, CLAW_ANGLE), y: wave(2, 0.3) } }, loop),
   move: withBones(move, { steel: { r: wave(5, 0.2, 2, CLAW_ANGLE), y: wave(3, 0.1, 2) } }, loop),
@@ -151,7 +155,7 @@ export const roboticArmClips: Record<string, ClipData> = {
   ),
 };
 
-/** Twirls the blade once. */
+/** The hero spins the blade once. */
 // prettier-ignore
 const twirl: BoneTracks = {
   ...breathing,
@@ -166,7 +170,7 @@ const twirl: BoneTracks = {
   pack: { r: wave(10, 0.5, 2) },
 };
 
-/** Floats. */
+/** The pose of a weightless astronaut. */
 // prettier-ignore
 const weightless: Stance = {
   armNear: -34, foreNear: -24, weapon: 62, armFar: -60, foreFar: -30, thighFar: -24, shinFar: 34, thighNear: 4, shinNear: 26,
@@ -187,7 +191,7 @@ const drift: BoneTracks = {
   shadow: { sx: wave(0.05, 0.75, 1, 0.78), sy: wave(0.05, 0.75, 1, 0.78) },
 };
 
-/** Two skins have a clip of their own for screens. */
+/** Special clips for two skins. They are only played on screens. */
 export const showcaseClips: Record<number, ClipData> = {
   1007: loop(3, READY, twirl, blink(3, 0.72)),
   1010: loop(4, weightless, drift, blink(4, 0.3, 0.8)),

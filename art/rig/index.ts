@@ -1,24 +1,24 @@
 /**
- * The body of heroes and of nearly all zombies on two legs.
+ * The skeleton of heroes and of nearly all two-legged zombies.
  *
- * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown smaller in the world
- * (`WORLD_SCALE`); `figure({ scale: WORLD_SCALE, … })` makes one that is born at world size, as zombies are.
+ * A figure is 210 high and faces left. Its feet are at (0, 0). The game scales heroes down to world size
+ * (`WORLD_SCALE`). Zombies are created at world size with `figure({ scale: WORLD_SCALE, … })`.
  *
  *     const skeleton = figure({
  *       path: 'spine/mon/mon_3', bundle: 'resRemote', atlas: 'mon_3',
- *       build: { ...HUMAN, torso: 60 },           // proportions; joints follow
- *       parts: {                                  // any of PARTS; a part left out is not drawn
+ *       build: { ...HUMAN, torso: 60 },           // proportions; they determine the joints
+ *       parts: {                                  // any of PARTS; missing parts are not drawn
  *         torso: shape([-34, -60, 68, 70], '<rect …/>'),
  *         thigh: limb(24, 12, 11, ['#59708f', '#3c4d68']), …
  *       },
  *       clips: { idle: loop(2.4, STANCE, { torso: { r: wave(2) } }), … },
  *     });
  *
- * A part is drawn around its joint: (0, 0) is the shoulder of an arm, the hip of a torso, the neck of a head; y points
- * down as everywhere in SVG. `arm`, `fore` (the forearm), `hand`, `thigh` and `shin` serve both sides, the far side a
- * little darker.
- * Turning a bone by minus degrees swings a hanging limb forwards (to the left); plus degrees lean torso and head forwards.
- * Clips are written with `loop` and `once` of keyframes.ts; times are parts of their length.
+ * The origin of each part is its joint: the shoulder for an arm, the hips for a torso, the neck for a head. The y axis
+ * points down, as in SVG. Arms and legs are drawn once and used on both sides. They are slightly darker on the far
+ * side.
+ * A negative rotation swings a hanging limb forwards. A positive rotation leans the torso and the head forwards. To
+ * create clips, use `loop` and `once` from keyframes.ts.
  */
 import type { BoneData, ClipData, Key, SlotData } from '../../src/engine/skeleton/data';
 import { toSvg, type BundleName, type Drawing, type Part, type Picture, type SkeletonSource } from '../source';
@@ -27,20 +27,20 @@ export * from './keyframes';
 export * from './shapes';
 
 /**
- * Scale of heroes and pets in the world (`HERO_SCALE` in the game). Heroes' guns and what they fire are drawn for the
- * world itself: the node that holds a hero's gun undoes this scale.
+ * Scale of heroes and pets in the world. It must match `HERO_SCALE` in the game. The guns of heroes are drawn at world
+ * size, because the gun's node cancels this scale.
  */
 export const WORLD_SCALE = 0.56;
 
 export interface Proportions {
-  /** Thigh, and shin with its foot: together the height of the hips. */
+  /** Lengths of the thigh and of the shin with its foot. Their sum is the height of the hips. */
   thigh: number;
   shin: number;
-  /** Hips to neck. */
+  /** Distance from hips to neck. */
   torso: number;
-  /** Hips to shoulders. */
+  /** Distance from hips to shoulders. */
   shoulderHeight: number;
-  /** Half the distance between the hips, and between the shoulders. */
+  /** Horizontal distances of the hip joints and the shoulder joints from the middle of the body. */
   hips: number;
   shoulders: number;
   arm: number;
@@ -59,8 +59,8 @@ export const HUMAN: Proportions = {
 };
 
 /**
- * Everything that can be drawn; `lids` are the closed eyes over the head. `pack` is whatever hangs on the back, a cape
- * too, and `tail` a ponytail, which nobody wears so far: these two follow late.
+ * The parts of a figure. `lids` are closed eyes, drawn over the head. `pack` is an object on the back or a cape. `tail`
+ * is a ponytail, which is currently unused. `pack` and `tail` follow the body with a delay.
  */
 export const PARTS = [
   'shadow',
@@ -77,13 +77,13 @@ export const PARTS = [
 ] as const;
 export type PartName = (typeof PARTS)[number];
 
-/** A drawing around its joint: left, top, width and height of its box, y down. */
+/** A drawing whose origin is its joint. `box` is its bounding box, with the y axis pointing down. */
 export interface Shape {
   box: readonly [x: number, y: number, w: number, h: number];
   svg: Drawing;
-  /** Texture pixels per unit of the drawing; 2 unless said. */
+  /** Texture pixels per design unit, 2 by default. */
   density?: number;
-  /** An atlas of its own, when many figures show the same. */
+  /** Atlas of the shape, by default the figure's own. Set it for parts that many figures share. */
   atlas?: string;
 }
 
@@ -94,12 +94,15 @@ export interface FigureSource {
   build?: Proportions;
   parts: Partial<Record<PartName, Shape>>;
   clips: Record<string, ClipData>;
-  /** 1 = 210 high. */
+  /** Scale of the figure, 1 by default. At 1, it is 210 high. */
   scale?: number;
-  /** Size at rest before `scale`, when hair or hat reach higher than usual. */
+  /** Size of the figure before scaling. Set it if hair or hats are larger than usual. */
   width?: number;
   height?: number;
-  /** Bones, slots and parts beyond the common ones; a bone names its parent. */
+  /**
+   * Additional bones, slots and parts. `parent` is the name of the parent bone. The new slot is drawn directly behind
+   * the slot `below`, or in front of all others if `below` isn't set.
+   */
   bones?: (Omit<BoneData, 'parent'> & { parent: string })[];
   slots?: (Omit<SlotData, 'bone'> & { bone: string; below?: string })[];
   extraParts?: Record<string, Record<string, Shape>>;
@@ -121,16 +124,15 @@ const bonesOf = (b: Proportions): NamedBone[] => [
   { name: 'foreFar', parent: 'armFar', y: -b.arm },
   { name: 'handFar', parent: 'foreFar', y: -b.forearm },
   { name: 'head', parent: 'torso', x: -2, y: b.torso },
-  // A ponytail.
   { name: 'tail', parent: 'head', x: 24, y: 52 },
   { name: 'armNear', parent: 'torso', x: b.shoulders, y: b.shoulderHeight },
   { name: 'foreNear', parent: 'armNear', y: -b.arm },
   { name: 'handNear', parent: 'foreNear', y: -b.forearm },
-  // What the near hand holds points along the bone's y: forwards while the arm hangs.
+  // The bone of a held object. The object points forwards while the arm hangs down.
   { name: 'weapon', parent: 'handNear', rotation: 90 },
 ];
 
-/** Slot, bone, part. From back to front. */
+/** Slots from back to front, each with its bone and its part. */
 const SLOTS: readonly (readonly [slot: string, bone: string, part: PartName])[] = [
   ['shadow', 'shadow', 'shadow'],
   ['tail', 'tail', 'tail'],
@@ -150,10 +152,10 @@ const SLOTS: readonly (readonly [slot: string, bone: string, part: PartName])[] 
   ['foreNear', 'foreNear', 'fore'],
 ];
 
-/** What hangs on the far side is a little darker. */
+/** Tint that makes parts on the far side slightly darker. */
 export const FAR_SIDE_COLOR = 0xc4c4d4;
 
-/** The picture of a shape, placed around its joint. What reaches beyond its box is kept (`overflow`). */
+/** Creates a skeleton part from a shape. Drawings can extend beyond the shape's box. */
 export function partOf(
   path: string,
   { bundle, atlas }: Pick<Picture, 'bundle' | 'atlas'>,
@@ -202,7 +204,7 @@ export function figure(source: FigureSource): SkeletonSource {
     slots.push({
       name: slot,
       bone: indexOf(bone),
-      // Eyes are open until a clip shuts them.
+      // The eyes are open until a clip shows the lids.
       ...(name !== 'lids' && { attachment: name }),
       ...(slot.endsWith('Far') && { color: FAR_SIDE_COLOR }),
     });
@@ -227,7 +229,7 @@ export function figure(source: FigureSource): SkeletonSource {
   };
 }
 
-/** Scales the distances in a clip, and leaves out what it does to common slots that the figure doesn't have. */
+/** Scales the distances in a clip. It also removes tracks of standard slots that the figure doesn't have. */
 function scaleClip(clip: ClipData, scale: number, figureSlots: SlotData[]): ClipData {
   const scaled = (keys: Key[] | undefined): Key[] | undefined => keys?.map(([t, v, e]) => [t, v * scale, e]);
   const bones = Object.entries(clip.bones ?? {}).map(([name, c]) => [

@@ -1,9 +1,9 @@
-/** Clips are written in keyframes, whose times are parts of the clip's length, 0 to 1. */
+/** Helpers for writing clips as keyframes. Times are fractions of the clip's length, from 0 to 1. */
 import type { ClipData, Ease, Key } from '../../src/engine/skeleton/data';
 
-/* How a value goes from a keyframe to the next one. */
+/* Easing between a keyframe and the next one. */
 export const LINEAR = 0;
-/** It holds until the next keyframe. */
+/** Keeps its value until the next keyframe. */
 export const STEPPED = 1;
 export const EASE_IN = 2;
 export const EASE_OUT = 3;
@@ -11,8 +11,8 @@ export const EASE_IN_OUT = 4;
 export const OVERSHOOT = 5;
 
 /**
- * Time as a part of the clip, value, and the easing to the next keyframe. Unless said, figures ease in and out, effects
- * ease out.
+ * The time is a fraction of the clip. `ease` applies until the next keyframe. Its default is `EASE_IN_OUT` for figures
+ * and `EASE_OUT` for effects.
  */
 export type Keyframe = [time: number, value: number, ease?: Ease];
 export interface BoneTrack {
@@ -23,7 +23,7 @@ export interface BoneTrack {
   sy?: Keyframe[];
 }
 export type BoneTracks = Record<string, BoneTrack>;
-/** How a figure holds itself: degrees by bone. The moves of a clip come on top. */
+/** The basic pose of a figure: the rotation of each bone in degrees. Clips add their movements to it. */
 export type Stance = Record<string, number>;
 type Slots = NonNullable<ClipData['slots']>;
 
@@ -33,7 +33,10 @@ const smooth = (t: number): number => t * t * (3 - 2 * t);
 const toKeys = (seconds: number, keyframes: Keyframe[]): Key[] =>
   keyframes.map(([t, v, ease = EASE_IN_OUT]) => [round(t * seconds), round(v), ease]);
 
-/** Keyframes of a loop. If none lies at the seam, short straight pieces lead over it, so that nothing jumps there. */
+/**
+ * Converts the keyframes of a loop. If none of them is at time 0, adds linear segments that approximate a smooth
+ * transition from the last keyframe to the first.
+ */
 function cycle(seconds: number, keyframes: Keyframe[]): Key[] {
   const sorted = keyframes.map(([t, v, e]): Keyframe => [((t % 1) + 1) % 1, v, e]).sort((a, b) => a[0] - b[0]);
   const [first, last] = [sorted[0], sorted[sorted.length - 1]];
@@ -67,22 +70,25 @@ function clip(
   return slots ? { duration: seconds, bones, slots } : { duration: seconds, bones };
 }
 
-/** A clip that repeats: the last keyframe runs into the first. `moves` are added to the degrees of the `stance`. */
+/** Creates a clip that repeats without a visible jump. `moves` are added to the `stance`. */
 export const loop = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
   clip(seconds, stance, moves, slots, cycle);
 
-/** A clip that is played once. */
+/** Creates a clip that is played once. */
 export const once = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
   clip(seconds, stance, moves, slots, toKeys);
 
-/** Up and down by `amplitude` around `center`, so many times a clip; at the part `peak` of the clip it is highest. */
+/**
+ * Creates keyframes that oscillate by `amplitude` around `center`. `cycles` is the number of oscillations per clip.
+ * `peak` is the time of the first maximum.
+ */
 export const wave = (amplitude: number, peak = 0.25, cycles = 1, center = 0): Keyframe[] =>
   Array.from({ length: cycles * 2 }, (_, i): Keyframe => [
     peak + i / (cycles * 2),
     center + (i % 2 ? -amplitude : amplitude),
   ]);
 
-/** Closes the eyes for a moment at these parts of a clip; for its slots. */
+/** Closes the eyes briefly at the given times, which are fractions of the clip. */
 export const blink = (seconds: number, ...times: number[]): Slots => ({
   lids: {
     attachment: times

@@ -1,8 +1,8 @@
-/** How people stand, run, stroll and strike with a blade; with a gun: heroes/stance.ts. Their `tail` is a ponytail. */
+/** Basic movements of people with a melee weapon. For guns, see heroes/stance.ts. */
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { EASE_IN, EASE_OUT, blink, loop, once, wave, type Keyframe, type BoneTracks, type Stance } from './keyframes';
 
-/** Weapon before the body, the other arm loose. */
+/** The weapon is in front of the body, and the other arm is relaxed. */
 export const READY: Stance = {
   armNear: -46,
   foreNear: -40,
@@ -14,7 +14,7 @@ export const READY: Stance = {
   shinFar: 4,
 };
 
-/** Breath, and the weight that wanders from foot to foot; the feet stay. */
+/** Breathing. The weight shifts between the feet, which stay in place. */
 export const breathing: BoneTracks = {
   hips: { x: wave(1.6, 0.2) },
   thighFar: { r: wave(1.9, 0.7) },
@@ -50,7 +50,7 @@ const WALK_SHIN: Keyframe[] = [
   [0.93, 8],
 ];
 
-/** A run: the near leg lands at 0, the far one at half. */
+/** Running. The near foot touches the ground at time 0, and the far foot at 0.5. */
 export const run: BoneTracks = {
   hips: {
     y: [
@@ -64,7 +64,7 @@ export const run: BoneTracks = {
     x: [[0, 0]],
   },
   shadow: { sx: wave(0.05, 0.1, 2, 0.95) },
-  // Hips turn with the legs, so that these pass each other on one line.
+  // The hips rotate with the legs, so both feet land on one line.
   thighNear: { r: RUN_THIGH, x: [[0, -8]] },
   shinNear: { r: RUN_SHIN },
   thighFar: { r: delayed(RUN_THIGH, 0.5), x: [[0, 8]] },
@@ -82,7 +82,7 @@ const running: BoneTracks = {
   foreFar: { r: wave(12, 0.5, 1, -34) },
 };
 
-/** A walk without hurry, arms loose. */
+/** A relaxed walk with loose arms. */
 const strolling: BoneTracks = {
   hips: { y: wave(1.5, 0.25, 2, -1.5), x: [[0, 0]] },
   shadow: { sx: wave(0.02, 0.1, 2, 0.98) },
@@ -102,7 +102,9 @@ const strolling: BoneTracks = {
   tail: { r: wave(5, 0.25, 2, 4) },
 };
 
-/** One blow: lift and turn away, wait a moment, cut through at 0.8, and back on guard. */
+/**
+ * A strike with a blade. The figure raises the weapon, turns away and pauses. The blade hits after 80 % of the clip.
+ */
 // prettier-ignore
 const strike: BoneTracks = {
   hips: {

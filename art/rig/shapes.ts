@@ -1,19 +1,21 @@
-/** The pieces that bodies are made of: rounded, lit from the upper left, drawn around their joints (y down). */
+/**
+ * The basic shapes of bodies. They are lit from the upper left and drawn around their joints. The y axis points down.
+ */
 import { gradient, groundShadow, uniqueId } from '../kit';
 import { toSvg, type Drawing } from '../source';
 import type { Shape } from './index';
 
-/** Light and dark side of a material. */
+/** The colours of a material, from its light side to its dark side. */
 export type Shades = readonly [light: string, dark: string];
 
 export const shape = (box: Shape['box'], svg: Shape['svg'], density?: number): Shape =>
   density ? { box, svg, density } : { box, svg };
 
-/** Outline of a limb that hangs from (0, 0) and ends at (0, length), `top` and `end` being half its widths there. */
+/** The outline of a limb from (0, 0) to (0, length). `top` and `end` are half its width at each end. */
 const limbPath = (length: number, top: number, end: number): string =>
   `M${-top} 0A${top} ${top} 0 0 1 ${top} 0L${end} ${length}A${end} ${end} 0 0 1 ${-end} ${length}Z`;
 
-/** Shading across a limb, from its light edge to its dark one. */
+/** A gradient across a limb, from its light side to its dark side. */
 const limbGradient = ([light, dark]: Shades): [string, string] =>
   gradient(
     [
@@ -25,7 +27,7 @@ const limbGradient = ([light, dark]: Shades): [string, string] =>
     [0, 0, 1, 0.25],
   );
 
-/** Arm, forearm or thigh. */
+/** Draws an arm, a forearm or a thigh. */
 export function limb(length: number, top: number, end: number, shades: Shades, detail = ''): Shape {
   const r = Math.max(top, end);
   return shape([-r - 1, -top - 1, 2 * r + 2, length + top + end + 2], () => {
@@ -39,7 +41,7 @@ export function limb(length: number, top: number, end: number, shades: Shades, d
   });
 }
 
-/** Lower leg with its shoe; the sole stands at (0, length). */
+/** Draws a lower leg with its shoe. The sole is at (0, length). */
 export function shin(length: number, top: number, end: number, shades: Shades, shoe: Shades): Shape {
   const cuff = length - 12;
   return shape([-end - 10, -top - 1, 2 * Math.max(top, end) + 12, length + top + 2], () => {
@@ -54,7 +56,7 @@ export function shin(length: number, top: number, end: number, shades: Shades, s
   });
 }
 
-/** A fist; its centre is the grip. */
+/** Draws a fist around the origin. */
 export const hand = (r: number, shades: Shades): Shape =>
   shape([-r - 1, -r - 1, 2 * r + 2, 2 * r + 2], () => {
     const [defs, fill] = gradient([shades[0], shades[1]], [0.2, 0, 0.8, 1]);
@@ -66,8 +68,9 @@ export const hand = (r: number, shades: Shades): Shape =>
   });
 
 /**
- * A trunk from hips to neck, `shoulders` and `waist` wide. `detail` is cut to its outline, `overlay` is not.
- * The head throws its shade on the upper part.
+ * Draws a body from the hips to the neck. `shoulders` and `waist` are its widths. `detail` is clipped to the outline,
+ * but `overlay` isn't.
+ * The upper part is darker, because the head casts a shadow on it.
  */
 export function trunk(
   height: number,

@@ -1,4 +1,4 @@
-/** Counters and health bars of a fight, and the pictures of its result. */
+/** Counters and health bars of a fight, and the pictures for victory and defeat. */
 import { outlined, gradientPath, iconInMaterial, type Material } from '../gear/materials';
 import { emoji, iconSetSilhouette, gradient } from '../kit';
 import { overlays } from '../ui/overlays';
@@ -6,7 +6,7 @@ import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
 import { reuse, withShadow, picture } from './shared';
 
-/** A dark pill with an icon at its left end; the number stands in it. `top`: where it begins. */
+/** A dark rounded bar with an icon on the left and space for a number. `top` is the y position of its upper edge. */
 function counter(w: number, h: number, top: number, icon: string): string {
   const pillHeight = 52;
   return (
@@ -16,7 +16,7 @@ function counter(w: number, h: number, top: number, icon: string): string {
   );
 }
 
-/** The health of a boss, or of a building that the player defends. */
+/** The fill of the health bars of bosses and defended buildings. */
 function healthBar(light: string, middle: string, dark: string): string {
   const [defs, face] = gradient([light, middle, dark]);
   return defs + rect(0, 0, 40, 30, face, 8) + rect(4, 4, 32, 8, '#fff', 4, 'opacity=".42"');
@@ -31,7 +31,7 @@ interface BandColors {
   back: string;
 }
 
-/** A band across the picture; the title lies on it, 52 below the middle. */
+/** A ribbon for the title. The game writes the title 52 below the middle of the picture. */
 function band({ band: [light, dark], fold, back }: BandColors): string {
   const [defs, face] = gradient([light, dark]);
   const tail = (transform: string): string =>
@@ -49,7 +49,7 @@ function band({ band: [light, dark], fold, back }: BandColors): string {
 
 const onBothSides = (body: string): string => `${body}<g transform="translate(${W},0) scale(-1,1)">${body}</g>`;
 
-/** Victory: the camp between laurels. */
+/** The victory picture: the camp between laurels. */
 function won(): string {
   const leaf = (x: number, y: number, angle: number, scale: number): string =>
     placed(x, y, gradientPath('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), scale, angle);
@@ -70,7 +70,7 @@ function won(): string {
   );
 }
 
-/** Defeat: a zombie rises before the moon. */
+/** The defeat picture: a zombie's hand in front of the moon. */
 function lost(): string {
   const [defs, moon] = gradient(['#e8ecf4', '#9aa8bf'], [0.2, 0, 0.7, 1]);
   const hand: Material = ['#a8d0b4', '#3f7a68'];
@@ -99,7 +99,8 @@ function lost(): string {
 }
 
 export const battle: Picture[] = [
-  // The number's place in the first is (34, -10) from the middle, in the second (21, 0).
+  // The game writes the number at (34, -10) from the middle of `counter_kills`, and at (21, 0) from the middle of
+  // `counter_score`.
   picture('counter_kills', 'hud', 216, 76, () => counter(216, 76, 22, 'skull')),
   picture('counter_score', 'hud', 216, 76, () => counter(216, 76, 12, 'trophy')),
   picture('health_bar_foe', 'sortie', 40, 30, () => healthBar('#ff9a7c', '#ef4a34', '#b8241c'), {

@@ -1,4 +1,4 @@
-/** Crystal cells, blind boxes and the boxes of the score ladder. */
+/** Pictures of crystals, blind boxes and the reward boxes of the score ladder. */
 import { gradientRect, disc, MATERIAL, gradientPath, type Material } from '../gear/materials';
 import { iconSetSilhouette, gradient, uniqueId } from '../kit';
 import { chests } from '../ui/chests';
@@ -7,7 +7,7 @@ import { placed } from '../shapes';
 import type { Picture } from '../source';
 import { reuse, withShadow, picture, OUTLINE_COLOR, withOutlines } from './shared';
 
-/** By attribute from 1: life, defence, ranged, melee. Colour alone tells them apart when they are small. */
+/** Crystals by attribute: 1 health, 2 defence, 3 ranged, 4 melee. At small sizes, only the colour is recognisable. */
 const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, icon: string])[] = [
   ['#c9f79a', '#6bcb3f', '#2f7f1e', 'hearts'],
   ['#b7e2ff', '#4a9df0', '#1f5aa8', 'shield'],
@@ -16,7 +16,7 @@ const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string,
 ];
 const CRYSTAL = 68;
 
-/** A cut stone that fills its cell, so that neighbours join into one piece. */
+/** A cut crystal that fills its cell. Adjacent crystals look like one piece. */
 function crystal([light, middle, dark, icon]: (typeof CRYSTALS)[number]): string {
   const [defs, face] = gradient([light, middle], [0.1, 0, 0.7, 1]);
   const side = (d: string, fill: string, opacity: number): string =>
@@ -40,7 +40,10 @@ interface ParcelColors {
   lid: Material;
   band: Material;
 }
-/** By the blind box's floor, which is a ring of boxes; the outermost first. */
+/**
+ * Colours of the blind boxes on each floor. The boxes of a floor form a ring, and the outermost ring is the first
+ * floor.
+ */
 const PARCEL_COLORS: ParcelColors[] = [
   { side: ['#8fd0ff', '#3477c9'], lid: ['#bfe6ff', '#4a93e0'], band: ['#ffffff', '#c6d6e8'] },
   { side: ['#cf9cff', '#7a3fc4'], lid: ['#ead0ff', '#9a5be0'], band: ['#fff1a8', '#eea21c'] },
@@ -59,7 +62,7 @@ const parcel = ({ side, lid, band }: ParcelColors): string =>
       `<text x="48" y="77" font-size="31" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${OUTLINE_COLOR}" stroke-width="5" paint-order="stroke" stroke-linejoin="round">?</text>`,
   );
 
-/** Leads to the next floor. */
+/** The stairs to the next floor. */
 function stairs(): string {
   const step = (i: number): string =>
     gradientRect(14 + i * 17, 70 - i * 15, 68 - i * 17, 16 + i * 15, ['#c3f3b0', '#3f9a3a'], 3);
@@ -73,7 +76,7 @@ function stairs(): string {
   );
 }
 
-/** The innermost floor has this in place of stairs: whoever draws it has finished the board. */
+/** The main prize, which replaces the stairs on the innermost floor. The board is complete when the player wins it. */
 const jackpot = (): string =>
   withShadow(
     withOutlines(
@@ -86,7 +89,7 @@ const jackpot = (): string =>
     ) + iconSetSilhouette('round-star', 36, 50, 24, '#fff6c9'),
   );
 
-/** A chest for which the player has made too few runs on the score ladder: grey, with a lock. */
+/** A locked chest of the score ladder. The player needs more runs to open it. */
 function lockedChest(): string {
   const id = uniqueId();
   return (

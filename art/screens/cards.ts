@@ -1,4 +1,4 @@
-/** What gifts and cells of passes lie on, month cards with their seal, and what figures stand on. */
+/** Backgrounds of gifts and pass cells, shop packs, month cards, and the stage for figures. */
 import { disc, outlined, MATERIAL, gradientPath } from '../gear/materials';
 import { emoji, iconSetSilhouette, gradient, uniqueId } from '../kit';
 import { roundedRect } from '../ui/shared';
@@ -16,7 +16,7 @@ const HUES = {
 } as const satisfies Record<string, Hue>;
 type HueName = keyof typeof HUES;
 
-/** A coloured head for the title over a pale body. Both stretch. */
+/** The background of a gift: a coloured header for the title above a pale body. Both parts can be stretched. */
 function gift(color: HueName): string {
   const [pale, light, dark, deep] = HUES[color];
   const [defs, head] = gradient([light, dark]);
@@ -33,7 +33,7 @@ function gift(color: HueName): string {
   );
 }
 
-/** One cell of a reward track. */
+/** The background of a cell in a reward track. */
 function cell(color: HueName): string {
   const [pale, light, dark, deep] = HUES[color];
   const [defs, rim] = gradient([light, dark]);
@@ -49,7 +49,7 @@ function cell(color: HueName): string {
 }
 
 const PACK = { w: 620, h: 290 };
-/** Packs of the shop: the things at the right edge, and those strewn over the background. */
+/** Shop packs. `things` are the objects at the right edge, and `strewn` are the silhouettes in the background. */
 const PACKS: readonly (readonly [HueName, things: readonly [string, string], strewn: readonly [string, string]])[] = [
   ['amber', ['backpack', 'flashlight'], ['canned-fish', 'camping-tent']],
   ['blue', ['shopping-cart', 'package'], ['bullets', 'first-aid-kit']],
@@ -62,7 +62,7 @@ function pack([color, [big, small], strewn]: (typeof PACKS)[number]): string {
   const [, light, dark, deep] = HUES[color];
   const [defs, face] = gradient([light, dark], [0, 0, 1, 1]);
   const clip = uniqueId();
-  // Each beam ends where the card does.
+  // Returns the point where a beam reaches the edge of the card.
   const beam = (a: number): string => {
     const [x, y] = [Math.cos(a), Math.sin(a)];
     const length = Math.min((x < 0 ? 520 : w - 520) / Math.abs(x), 250 / Math.abs(y));
@@ -89,14 +89,14 @@ function pack([color, [big, small], strewn]: (typeof PACKS)[number]): string {
 }
 
 const CARD = { w: 240, h: 156 };
-/** Month cards by the days that they last. */
+/** Colour and duration in days of each month card. */
 const MONTH_CARDS = [
   ['blue', '7'],
   ['amber', '30'],
   ['violet', 'ever'],
 ] as const satisfies readonly (readonly [HueName, string])[];
 
-/** Looks like a bank card, with a gem in place of the chip. */
+/** A card that looks like a bank card, with gems in place of the chip. */
 function monthCard([color, days]: (typeof MONTH_CARDS)[number]): string {
   const [pale, light, dark, deep] = HUES[color];
   const [defs, face] = gradient([light, dark], [0, 0, 1, 1]);
@@ -118,7 +118,7 @@ function monthCard([color, days]: (typeof MONTH_CARDS)[number]): string {
   );
 }
 
-/** Hangs from a card that is owned, and grey from one that isn't. */
+/** The seal on a month card. It is coloured if the player owns the card, and grey otherwise. */
 function seal(isOwned: boolean): string {
   const [rim, face, tail] = isOwned
     ? [MATERIAL.gold, MATERIAL.red, MATERIAL.crimson]
@@ -139,10 +139,10 @@ function seal(isOwned: boolean): string {
   );
 }
 
-/** The special fund, which pays by how often fuel was spent. */
+/** The icon of the special fund, which rewards players for spending fuel. */
 const specialFund = (): string => emoji('money-bag', 0, 0, 72) + withShadow(emoji('fuel-pump', 36, 32, 38), 2);
 
-/** What a figure on a screen stands on; its feet belong on the middle. */
+/** The stage under a figure on a screen. The figure's feet are in the middle of the picture. */
 function stage(): string {
   const [d1, top] = gradient(['#f7e3b6', '#d9b276']);
   const [d2, side] = gradient(['#b88a55', '#7b5433']);

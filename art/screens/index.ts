@@ -1,4 +1,4 @@
-/** Pictures of single screens, and what several screens ask for by name although no table row does. */
+/** Pictures that belong to a single screen, and a list of all pictures that the code requests by name. */
 import { pictureVariants } from '../../src/ui/picture-variants';
 import type { Picture, SkeletonSource } from '../source';
 import { battle } from './battle';
@@ -15,7 +15,7 @@ export const skeletons: SkeletonSource[] = [];
 const numbered = (first: number, last: number, path: string): string[] =>
   Array.from({ length: last - first + 1 }, (_, i) => `${path}${first + i}`);
 
-/** The build refuses when one of these is missing. */
+/** Pictures that the code requests by name. The build fails if one of them is missing. */
 export const requiredPictures: string[] = [
   ...[
     ...['img_dagou', 'img_xygou', 'img_hongdian', 'img_stub', 'color_default'].map((name) => `ui/${name}`),
@@ -40,6 +40,6 @@ export const requiredPictures: string[] = [
     ...numbered(1, 3, 'ui_roleHead/img_btdi_'),
     'roleTitle/roleTitle_0',
   ].map((path) => `img/${path}`),
-  // Those among which screens choose while they run.
+  // Variants that screens select at run time.
   ...Object.values(pictureVariants).flatMap((fields) => Object.values(fields).flat()),
 ];

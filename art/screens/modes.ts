@@ -1,4 +1,4 @@
-/** Side modes: an icon for each entrance, a view of each field. */
+/** Icons of the side modes, and pictures of their battlefields. */
 import type { BuildingName } from '../../content/world/buildings';
 import type { SkyName } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
@@ -31,7 +31,7 @@ const MODE_ICONS = {
 
 const SIZE = 104;
 
-/** A broken bridge: two towers with a gap between them. */
+/** A broken bridge with a tower at each end. */
 const bridge = (): string => {
   const [defs, stone] = gradient(['#f3efe4', '#a9a08f']);
   const half =
@@ -55,7 +55,7 @@ function modeIcon(name: string, [light, dark, deep]: Tint): string {
 }
 
 const BADGE = 56;
-/** Where skulls lie on the badge of each difficulty, and how large they are. */
+/** Size and positions of the skulls on each difficulty badge. */
 const SKULLS: readonly { size: number; at: readonly (readonly [x: number, y: number])[] }[] = [
   { size: 36, at: [[28, 27]] },
   {
@@ -75,7 +75,7 @@ const SKULLS: readonly { size: number; at: readonly (readonly [x: number, y: num
   },
 ];
 
-/** One skull for each step of the hard mode's difficulty. */
+/** The badge of a difficulty level in hard mode. It shows one skull per level. */
 const difficultyBadge = ({ size, at }: (typeof SKULLS)[number]): string =>
   rect(2, 3, 52, 52, '#1c2630', 18, 'opacity=".45"') +
   rect(2, 1, 52, 52, '#fff6e0', 18) +
@@ -201,7 +201,7 @@ const FIELDS: readonly Field[] = [
 ];
 
 const VIEW = { w: 480, h: 260 };
-/** For the cards of a tall screen: everything stands farther apart, and is so much larger. */
+/** Height of the pictures for tall screens. Their objects are larger and have more space between them. */
 const TALL_HEIGHT = 475;
 const TALL_SCALE = 1.4;
 

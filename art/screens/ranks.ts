@@ -1,11 +1,14 @@
-/** The seven tiers of the score ladder and the arena: the same shield, more richly decorated on the way up. */
+/**
+ * Badges of the seven tiers in the score ladder and the arena. They have the same shield, with more decoration on
+ * higher tiers.
+ */
 import { outlined, MATERIAL, gradientPath, iconInMaterial, type Material } from '../gear/materials';
 import { gradient, QUALITY_COLORS } from '../kit';
 import { starPoints } from '../shapes';
 import type { Picture } from '../source';
 import { withShadow } from './shared';
 
-/** By tier, the lowest first. */
+/** Emblems by tier, starting with the lowest. */
 const EMBLEMS = ['knapsack', 'lantern-flame', 'whistle', 'boxing-glove', 'broom', 'family-house', 'modern-city'];
 const RIMS: Material[] = [
   MATERIAL.iron,
@@ -17,13 +20,13 @@ const RIMS: Material[] = [
   MATERIAL.gold,
 ];
 
-/** A shield round (64, 66), `inset` inside its rim. */
+/** The outline of a shield. `inset` is the distance from its outer edge. */
 const shield = (inset: number): string =>
   `M64 ${16 + inset}Q82 ${27 + inset * 0.8} ${103 - inset} ${26 + inset * 0.8}V64Q${102 - inset} ${98 - inset * 0.6} 64 ${118 - inset * 1.1}Q${26 + inset} ${98 - inset * 0.6} ${25 + inset} 64V${26 + inset * 0.8}Q46 ${27 + inset * 0.8} 64 ${16 + inset}Z`;
 
 const symmetric = (body: string): string => `${body}<g transform="translate(128,0) scale(-1,1)">${body}</g>`;
 
-/** Leaves that stand out behind the shield on both sides: three, then four. */
+/** Leaves that extend from behind the shield, `n` on each side. */
 function leaves(n: number, material: Material): string {
   const leaf = (angle: number, length: number): string =>
     `<g transform="translate(40,88) rotate(${angle})">${gradientPath(`M0 0Q${-length * 0.5} -12 ${-length} 0Q${-length * 0.5} 11 0 0Z`, material)}</g>`;

@@ -1,9 +1,9 @@
-/** What the pictures of single screens share. */
+/** Helpers for the pictures of screens. */
 import { outlined } from '../gear/materials';
 import { uniqueId } from '../kit';
 import { toSvg, type Picture } from '../source';
 
-/** `atlas` says what is seen together. */
+/** Creates a picture for screens. Use the same `atlas` for pictures that are shown together. */
 export const picture = (
   name: string,
   atlas: string,
@@ -13,7 +13,7 @@ export const picture = (
   more: Partial<Picture> = {},
 ): Picture => ({ path: `img/screens/${name}`, bundle: 'async', w, h, atlas, svg, ...more });
 
-/** The shadow that lifts a thing off its card. */
+/** Adds a shadow that separates an object from its background. */
 export function withShadow(body: string, dy = 4, blur = 1.6, strength = 0.4): string {
   const id = uniqueId();
   return (
@@ -24,11 +24,11 @@ export function withShadow(body: string, dy = 4, blur = 1.6, strength = 0.4): st
   );
 }
 
-/** A picture from elsewhere as a part of this one. */
+/** Returns the drawing of an existing picture, for use inside another one. */
 export const reuse = (pictures: readonly Picture[], name: string): string =>
   toSvg(pictures.find(({ path }) => path.endsWith(name))!.svg);
 
 export const OUTLINE_COLOR = '#33283a';
-/** Pieces joined by dark outlines. */
+/** Fills the gaps between pieces with dark outlines. */
 export const withOutlines = (shape: string, gapFillRadius = 0.8): string =>
   outlined(shape, { outlineColor: OUTLINE_COLOR, gapFillRadius, shadow: false });

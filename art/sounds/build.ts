@@ -1,4 +1,4 @@
-/** All clips as files. They are made anew only when the code in this folder changes. */
+/** Builds all sound files. The files are cached until the code in this folder changes. */
 import { readdirSync, readFileSync } from 'node:fs';
 import { hash, type Cache } from '../build/cache';
 import { effects } from './effects';
@@ -6,7 +6,7 @@ import { EFFECT_FORMAT, finish, finishLoop, mp3, MUSIC_FORMAT } from './encode';
 import { music } from './music';
 import type { Wave } from './synth';
 
-/** Loudness of the music in its file; the game plays it more quietly (`ui_audio.ts`). */
+/** Loudness of the music file in decibels. The game plays the music more quietly (see `ui_audio.ts`). */
 export const MUSIC_LEVEL = -15;
 
 export interface SoundClip {

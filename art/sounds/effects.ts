@@ -1,6 +1,6 @@
 /**
- * The short sounds. Each is one gesture, dry and round: what plays a hundred times a minute must stay pleasant.
- * `level` is the loudness in decibels of the loudest twentieth of a second.
+ * All sound effects. They are short and soft, because some of them play a hundred times a minute. `level` is the target
+ * loudness in decibels, measured over the loudest 50 milliseconds.
  */
 import { randomGenerator } from '../../content/world/random';
 import {
@@ -25,7 +25,7 @@ export interface SoundEffect {
   make: () => Wave;
 }
 
-/** A struck bar or bell: partials as [ratio, loudness, seconds]. */
+/** The sound of a struck bar or bell. Each partial has a frequency ratio, a loudness and a decay time in seconds. */
 function struck(hz: number, partials: [ratio: number, loudness: number, time: number][], seconds: number): Wave {
   const tones = partials.map(() => sine());
   return wave(seconds, (t) => {
@@ -35,19 +35,19 @@ function struck(hz: number, partials: [ratio: number, loudness: number, time: nu
   });
 }
 
-/** The low part of every blow: a tone that falls. With more drive it growls, so that small speakers play a part of it. */
+/** The low part of an impact: a falling tone. A higher `drive` adds overtones that small speakers can play. */
 function thump(from: number, to: number, glideTime: number, decayTime: number, seconds: number, drive = 1.4): Wave {
   const body = sine();
   return wave(seconds, (t) => saturate(body(glide(t, from, to, glideTime)) * attackDecay(t, 0.002, decayTime), drive));
 }
 
-/** The high part of a blow, which is what a phone plays of it. */
+/** The high part of an impact. Phone speakers only play this part. */
 function slap(seed: number, hz: number, decayTime: number, q = 1.2): Wave {
   const loudness = (t: number): number => 3 * attackDecay(t, 0.001, decayTime);
   return air(seed, decayTime * 6, (t) => glide(t, hz * 1.7, hz, decayTime / 2), loudness, q);
 }
 
-/** A voice: a hoarse tone through three formants. */
+/** A hoarse voice with three formants. */
 function voice(seed: number, seconds: number, hz: (t: number) => number, loudness: (t: number) => number): Wave {
   const [vocalCords, breath, flutter] = [oscillator(VOCAL_CORDS), noise(seed), noise(seed + 1)];
   const formants = [filter('band', 5), filter('band', 6), filter('band', 3)];
@@ -63,7 +63,7 @@ function voice(seed: number, seconds: number, hz: (t: number) => number, loudnes
 }
 const VOCAL_CORDS = waveform(Array.from({ length: 24 }, (_, n) => 1 / (n + 1) ** 0.8));
 
-/** Moving air: noise through a band-pass filter that sweeps. */
+/** The sound of moving air: noise through a band-pass filter with a changing frequency. */
 function air(seed: number, seconds: number, hz: (t: number) => number, loudness: (t: number) => number, q = 1): Wave {
   const hiss = noise(seed);
   const band = filter('band', q);
@@ -71,7 +71,7 @@ function air(seed: number, seconds: number, hz: (t: number) => number, loudness:
   return wave(seconds, (t) => lowPass(band(hiss(), hz(t)), 7500) * loudness(t));
 }
 
-/** A blast: noise that loses its highs while it dies. */
+/** An explosion: noise that loses its high frequencies as it fades. */
 function blast(seed: number, seconds: number, from: number, to: number, glideTime: number, decayTime: number): Wave {
   const hiss = noise(seed);
   const lowPass = filter('low', 0.8);
@@ -81,7 +81,7 @@ function blast(seed: number, seconds: number, from: number, to: number, glideTim
   );
 }
 
-/** The sound with reverb, and longer by the time in which that fades. */
+/** Adds reverb and extends the sound so that the reverb can fade out. */
 function withReverb(dry: Wave, seconds: number, mix: number, damping = 0.5, size = 0.8): Wave {
   const out = new Float32Array(dry.length + Math.round(seconds * 0.7 * RATE));
   out.set(dry);
@@ -93,7 +93,7 @@ const BRASS = waveform([1, 0.8, 0.7, 0.5, 0.36, 0.26, 0.18, 0.12, 0.08]);
 const hannWindow = (t: number, length: number): number => (t < length ? Math.sin((Math.PI * t) / length) ** 2 : 0);
 
 export const effects: Record<string, SoundEffect> = {
-  /** A tap on a button. */
+  /** The player taps a button. */
   btn: {
     level: -25,
     make: () => {
@@ -111,7 +111,7 @@ export const effects: Record<string, SoundEffect> = {
       );
     },
   },
-  /** Each step of a prize wheel, or of the light that runs over prizes. */
+  /** A prize wheel or the light over a row of prizes moves one step. */
   zhuanpan: {
     level: -27,
     make: () =>
@@ -124,7 +124,7 @@ export const effects: Record<string, SoundEffect> = {
         0.022,
       ),
   },
-  /** A chest has opened, or a reward lands. */
+  /** A chest opens, or a reward lands. */
   baoxiang: {
     level: -21,
     make: () => {
@@ -139,7 +139,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.7, 0.25, 0.3);
     },
   },
-  /** Something is paid for, or loot is counted. */
+  /** The player pays, or loot is counted. */
   coin: {
     level: -25,
     make: () =>
@@ -153,7 +153,7 @@ export const effects: Record<string, SoundEffect> = {
         0.24,
       ),
   },
-  /** Together with the sound of a blow or shot that hits very well. */
+  /** A critical hit. It plays together with the sound of the weapon. */
   crit: {
     level: -21.5,
     make: () => {
@@ -169,7 +169,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(ring, slap(73, 3400, 0.012), 0, 0.5);
     },
   },
-  /** What was picked up reaches the hero; or a very good prize. */
+  /** Loot reaches the hero, or a rare prize appears. */
   jinbis: {
     level: -22,
     make: () => {
@@ -186,7 +186,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.3, 0.12, 0.4, 0.5);
     },
   },
-  /** A container is searched. */
+  /** The hero searches a container. */
   shiqu: {
     level: -22,
     make: () => {
@@ -230,7 +230,7 @@ export const effects: Record<string, SoundEffect> = {
       return out;
     },
   },
-  /** Health comes back: a bandage, or a hit that heals. */
+  /** Health is restored by a bandage or by a healing attack. */
   eatFood: {
     level: -24,
     make: () => {
@@ -255,7 +255,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.6, 0.25);
     },
   },
-  /** Another weapon is taken in hand. */
+  /** The hero switches weapons. */
   huanwuqi: {
     level: -22,
     make: () => {
@@ -305,7 +305,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(blow, thump(420, 130, 0.018, 0.035, 0.17, 2), 0, 0.5);
     },
   },
-  /** A shot that hits. It follows every bang, so it is no more than a soft knock. */
+  /** A shot hits. This sound follows every gunshot, so it is only a soft knock. */
   hitBody: {
     level: -24,
     make: () => add(slap(43, 780, 0.017), thump(420, 190, 0.012, 0.016, 0.09, 2), 0, 0.4),
@@ -337,7 +337,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(cut, thump(180, 90, 0.02, 0.03, 0.15), 0.012, 0.45);
     },
   },
-  /** Wood that is struck: an axe, or a wall that holds. */
+  /** An axe hits, or a wall withstands a hit. */
   futou: {
     level: -20,
     make: () => {
@@ -351,7 +351,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(chop, struck(520, wood, 0.2), 0.003, 1.6);
     },
   },
-  /** A sword wave flies off. */
+  /** A blade releases a sword wave. */
   daoguang: {
     level: -22,
     make: () => {
@@ -389,7 +389,7 @@ export const effects: Record<string, SoundEffect> = {
   xiandanqiang: {
     level: -18,
     make: () => {
-      // Wide and rough: pellets leave the barrel one after the other.
+      // Extra clicks make the shot rough, as if the pellets left the barrel one after another.
       const shot = blast(101, 0.4, 3600, 420, 0.04, 0.055);
       for (let i = 1; i < 4; i++) add(shot, slap(101 + i, 1100 + 500 * i, 0.012), i * 0.011, 0.4);
       add(shot, thump(260, 70, 0.025, 0.055, 0.3, 2), 0, 0.55);
@@ -409,11 +409,11 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(beam, 0.3, 0.15);
     },
   },
-  /** A shell is fired, or a pet's gun. */
+  /** A hero fires a shell, or a pet fires its gun. */
   pao: {
     level: -20,
     make: () => {
-      // Like a cork out of a wide tube.
+      // The sound of a cork that pops out of a wide tube.
       const launch = thump(620, 130, 0.035, 0.07, 0.36, 2.5);
       const tube: [number, number, number][] = [
         [1, 1, 0.05],
@@ -435,7 +435,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(launch, 0.4, 0.2);
     },
   },
-  /** The bomb is thrown. */
+  /** The hero throws the bomb. */
   daodan: {
     level: -23,
     make: () => {
@@ -455,7 +455,7 @@ export const effects: Record<string, SoundEffect> = {
       );
     },
   },
-  /** The bomb lands. */
+  /** The bomb explodes. */
   boom: {
     level: -18,
     make: () => {
@@ -465,7 +465,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.9, 0.3, 0.7, 1.3);
     },
   },
-  /** A zombie or a shell that bursts: wetter and shorter than the bomb. */
+  /** A zombie or a shell explodes. The sound is softer and shorter than that of the bomb. */
   baozha: {
     level: -20,
     make: () => {
@@ -475,7 +475,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.35, 0.2, 0.6);
     },
   },
-  /** Rushing air: a leap, or a black hole. */
+  /** Rushing air, for a leap or a black hole. */
   fly: {
     level: -23,
     make: () =>
@@ -494,7 +494,7 @@ export const effects: Record<string, SoundEffect> = {
       const land = wave(0.3, () => 0);
       add(land, thump(280, 90, 0.025, 0.045, 0.26, 2), 0, 0.4);
       add(land, slap(161, 430, 0.035, 0.8), 0, 0.8);
-      // Limbs and cloth come after.
+      // The second, quieter impact of limbs and clothes.
       add(land, slap(163, 700, 0.02, 0.8), 0.085, 0.35);
       return add(
         land,
@@ -526,7 +526,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.3, 0.12, 0.4, 0.5);
     },
   },
-  /** A warning. */
+  /** A warning signal. */
   yujinp: {
     level: -19,
     make: () => {
@@ -549,7 +549,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.5, 0.2);
     },
   },
-  /** A day, a night or a run is won. */
+  /** The player wins a day, a night or a run. */
   happy: {
     level: -19,
     make: () => {
@@ -572,7 +572,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.9, 0.25, 0.3);
     },
   },
-  /** A day, a night or a run is lost: it ends where the victory begins. */
+  /** The player loses a day, a night or a run. The melody ends on the first note of the victory sound. */
   lost: {
     level: -21,
     make: () => {
@@ -592,7 +592,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.9, 0.3, 0.6);
     },
   },
-  /** Dry wood in a fire. */
+  /** Wood crackles in a fire. */
   crackle: {
     level: -29,
     make: () => {
@@ -609,7 +609,7 @@ export const effects: Record<string, SoundEffect> = {
       return out;
     },
   },
-  /** Something has grown, or a way has opened. */
+  /** An upgrade is complete, or a new path opens. */
   chime: {
     level: -22,
     make: () => {
@@ -635,7 +635,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.5, 0.2, 0.3);
     },
   },
-  /** A new morning: two birds. */
+  /** Morning begins: two birds sing. */
   morning: {
     level: -25,
     make: () => {
@@ -659,7 +659,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.8, 0.4, 0.4, 1.3);
     },
   },
-  /** A latch, and the wood behind it. */
+  /** A door opens: the latch, then the wood. */
   door: {
     level: -24,
     make: () => {
@@ -675,7 +675,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.3, 0.2, 0.6, 0.7);
     },
   },
-  /** A zombie has seen somebody. */
+  /** A zombie notices a target. */
   groan: {
     level: -22,
     make: () =>
@@ -686,7 +686,7 @@ export const effects: Record<string, SoundEffect> = {
         (t) => hannWindow(t ** 0.75, 0.8) ** 0.8,
       ),
   },
-  /** The hero is hurt: it has to be told from all the blows that he deals. */
+  /** The hero is hurt. The sound must differ clearly from the hero's own hits. */
   hurt: {
     level: -17,
     make: () => {
@@ -701,7 +701,7 @@ export const effects: Record<string, SoundEffect> = {
       );
     },
   },
-  /** The hero's heartbeat, when little health is left. */
+  /** The hero's heartbeat at low health. */
   heart: {
     level: -19,
     make: () => {
@@ -709,7 +709,7 @@ export const effects: Record<string, SoundEffect> = {
       const beat = (hz: number): Wave =>
         add(
           add(thump(hz, hz * 0.6, 0.03, 0.045, 0.2), thump(hz * 2.2, hz * 1.5, 0.03, 0.03, 0.2)),
-          // What a phone's own speaker plays of it.
+          // The only part that phone speakers can play.
           slap(90 + hz, hz * 5, 0.02, 2),
           0,
           8,

@@ -1,10 +1,13 @@
-/** Waves to files: loudness matched, ends rounded, small. */
+/** Adjusts the loudness of sounds, fades their ends and encodes them as MP3 files. */
 import { createMp3Encoder } from 'wasm-media-encoders';
 import { filter, RATE, type Wave } from './synth';
 
 const decibels = (x: number): number => 20 * Math.log10(Math.max(x, 1e-9));
 
-/** Loudness of the loudest twentieth of a second on a phone's speaker, which plays little below `lowest` hertz. */
+/**
+ * Returns the loudness of a sound on a phone's speaker in decibels, measured over its loudest 50 milliseconds. `lowest`
+ * is the frequency in hertz below which the speaker gets quieter.
+ */
 export function loudness(sound: Wave, lowest = 350): number {
   const speaker = [filter('high', 0.54), filter('high', 1.31)];
   const window = RATE / 20;
@@ -23,14 +26,17 @@ export const peak = (sound: Wave): number => decibels(sound.reduce((m, x) => Mat
 const CEILING = -1.5;
 const INAUDIBLE = 10 ** (-62 / 20);
 
-/** What brings a sound to its loudness, as far as its peaks allow. */
+/** Returns the gain that brings a sound to the target loudness. The gain is limited so that the peaks don't clip. */
 const gainTo = (level: number, sound: Wave): number =>
   10 ** (Math.min(level - loudness(sound), CEILING - peak(sound)) / 20);
 
-/** Seconds for which a loop's file goes on with its beginning: `web-speaker.ts` says why. */
+/**
+ * Length of a loop's beginning, in seconds, that is repeated at the end of its file. For the reason, see
+ * `web-speaker.ts`.
+ */
 const LOOP_OVERLAP = 0.7;
 
-/** Brings the parts of a loop, which are played together, to the loudness of their mix. */
+/** Prepares the parts of a loop, which play at the same time. `level` is the loudness of their mix. */
 export function finishLoop(parts: readonly Wave[], level: number): Wave[] {
   const { length } = parts[0];
   if (length % RATE) throw new Error('a loop lasts whole seconds');
@@ -42,7 +48,7 @@ export function finishLoop(parts: readonly Wave[], level: number): Wave[] {
 export const mixOf = ([first, ...others]: readonly Wave[]): Wave =>
   first.map((x, i) => others.reduce((sum, part) => sum + part[i], x));
 
-/** Brings a sound to its loudness; its ends are cut and rounded. */
+/** Adjusts the loudness of a sound, removes silence at its end, and adds short fades. */
 export function finish(sound: Wave, level: number): Wave {
   const gain = gainTo(level, sound);
   const out = sound.map((x) => x * gain);
@@ -57,31 +63,36 @@ export function finish(sound: Wave, level: number): Wave {
 
 interface Mp3Format {
   outputSampleRate: 16000 | 32000;
-  /** Kilobits a second. */
+  /** Constant bitrate in kilobits per second. */
   bitrate?: 80;
-  /** From 0, the best, to 9, with as many bits as each moment needs. */
+  /** Quality of a variable bitrate, from 0 (best) to 9. */
   vbrQuality?: number;
 }
 export const EFFECT_FORMAT: Mp3Format = { outputSampleRate: 32000, bitrate: 80 };
-/** Nothing in the music is higher than 8 kHz, and its rhythm needs far fewer bits than the melody beside it. */
+/**
+ * The music has no frequencies above 8 kHz, so a low sample rate is enough. The bitrate is variable because the rhythm
+ * needs fewer bits than the melody.
+ */
 export const MUSIC_FORMAT: Mp3Format = { outputSampleRate: 16000, vbrQuality: 8 };
 
 export async function mp3(channels: readonly Wave[], format: Mp3Format): Promise<Buffer> {
   const encoder = await createMp3Encoder();
   encoder.configure({ sampleRate: RATE, channels: channels.length as 1 | 2, ...(format as { vbrQuality: number }) });
-  // The encoder hands out its own memory, so each piece is copied.
+  // The encoder reuses its memory, so each result must be copied.
   const body = encoder.encode(channels).slice();
   const data = Buffer.concat([body, encoder.finalize().slice()]);
   return format.vbrQuality ? Buffer.concat([lengthFrame(data), data]) : data;
 }
 
-/** Kilobits a second by the number in a frame's header, for sample rates up to 24,000. */
+/**
+ * Bitrates in kilobits per second, by their index in the frame header. They apply to sample rates up to 24,000 hertz.
+ */
 const BITRATES = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160];
 const LENGTH_FRAME_BITRATE = 64;
 
 /**
- * A silent first frame that says how many frames follow. Without it players guess the length of a file from the bitrate
- * of its beginning, and some cut the rest off.
+ * Creates a silent first frame that contains the number of frames. Without this frame, players estimate the duration
+ * from the first bitrate, and some stop too early.
  */
 function lengthFrame(data: Buffer): Buffer {
   const frameSize = (at: number): number => frameBytes(BITRATES[data[at + 2] >> 4], (data[at + 2] >> 1) & 1);
@@ -90,7 +101,8 @@ function lengthFrame(data: Buffer): Buffer {
   const frame = Buffer.alloc(frameBytes(LENGTH_FRAME_BITRATE, 0));
   data.copy(frame, 0, 0, 4);
   frame[2] = (BITRATES.indexOf(LENGTH_FRAME_BITRATE) << 4) | (data[2] & 0x0c);
-  // After the header and the empty description of both channels. 3: two numbers follow.
+  // The tag comes after the frame header and the empty side information. Its flags (3) mean that two numbers follow:
+  // the frame count and the file size.
   frame.write('Xing\0\0\0\x03', 4 + 17, 'latin1');
   frame.writeUInt32BE(frames, 4 + 17 + 8);
   frame.writeUInt32BE(frame.length + data.length, 4 + 17 + 12);

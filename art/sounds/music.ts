@@ -1,7 +1,7 @@
 /**
- * The camp at night: slow chords, a soft pad, a plucked melody that leaves gaps. It plays for hours, so nothing in it
- * asks for attention, and its last bar fades until the first one can begin again unnoticed. Drum and bass are a part of
- * their own: the game plays them softly in the camp, and louder the more dangerous it gets.
+ * The music of the camp at night: slow chords and a plucked melody with pauses. It plays for hours, so it is calm. The
+ * last bar fades into the first to hide the start of the loop.
+ * Drum and bass are a separate part. The game plays them softly in the camp, and louder when there is more danger.
  */
 import { randomGenerator } from '../../content/world/random';
 import {
@@ -26,7 +26,7 @@ const BAR = 4 * BEAT;
 interface Bar {
   bass: number;
   pad: number[];
-  /** Beat and note of each pluck; notes are MIDI numbers. */
+  /** The plucked notes. `beat` is the position in the bar, and `note` is a MIDI number. */
   melody: [beat: number, note: number][];
 }
 
@@ -59,7 +59,7 @@ const SONG: readonly Bar[] = [
 
 const pitch = (note: number): number => 440 * 2 ** ((note - 69) / 12);
 
-/** A felt-covered string: the harder it is struck, the brighter. */
+/** A piano-like string with a felt hammer. It sounds brighter when it is struck harder. */
 function pluck(note: number, force: number): Wave {
   const hz = pitch(note);
   const partials = [1, 2, 3, 4, 5, 6].map((n) => ({
@@ -68,7 +68,7 @@ function pluck(note: number, force: number): Wave {
     time: 1.3 / n ** 0.8 / (hz / 440) ** 0.5,
     tone: oscillator(SINE),
   }));
-  // The hammer's knock: it makes the notes heard on small speakers.
+  // The noise of the hammer makes the notes audible on small speakers.
   const [felt, band] = [noise(note), filter('band', 0.8)];
   return wave(4, (t) => {
     let x = t < 0.1 ? band(felt(), 3200) * 0.5 * force * decay(t, 0.012) : 0;
@@ -81,7 +81,7 @@ const SINE = waveform([1]);
 const REED = waveform([1, 0.42, 0.28, 0.2, 0.14, 0.1, 0.07]);
 const ROUND = waveform([1, 0.3]);
 
-/** Three voices, slightly out of tune, for each note, under a filter that opens and closes slowly. */
+/** A soft chord. Each note has three slightly detuned voices, and the filter opens and closes slowly. */
 function pad(notes: number[], seconds: number): Wave {
   const lowPass = filter('low', 0.6);
   const voices = notes.flatMap((note, i) =>
@@ -101,7 +101,7 @@ function bass(note: number, seconds: number): Wave {
   return wave(seconds, (t) => string(pitch(note)) * attackDecay(t, 0.09, 1.5) * Math.min(1, (seconds - t) * 8));
 }
 
-/** A low drum, struck by hand. Phone speakers play no lows: there only the skin's slap is heard. */
+/** A low hand drum. On phone speakers, only the slap of the hand is audible. */
 function drum(force: number): Wave {
   const [skin, tone] = [sine(), sine()];
   const [hand, band] = [noise(7), filter('band', 1.1)];
@@ -112,10 +112,10 @@ function drum(force: number): Wave {
   });
 }
 
-/** The drum's force on each half beat of a bar. */
+/** Force of the drum on each half beat of a bar, from 0 to 1. */
 const DRUM_FORCES = [1, 0.34, 0.55, 0.34, 0.8, 0.34, 0.55, 0.44];
 
-/** Both parts last equally long. */
+/** Returns the two parts of the music. They have the same length. */
 export function music(): [melody: Wave, rhythm: Wave] {
   const length = Math.round(SONG.length * BAR * RATE);
   const [dry, wet, rhythm] = [0, 1, 2].map(() => new Float32Array(length));
@@ -138,7 +138,7 @@ export function music(): [melody: Wave, rhythm: Wave] {
       add(wet, string, moment, 0.24, true);
     }
   });
-  // The reverb hears the music twice, and its second half is kept: so the end still echoes in the beginning.
+  // Applies the reverb to two repetitions and keeps the second one. The beginning then contains the echo of the end.
   const twice = new Float32Array(length * 2);
   twice.set(wet);
   twice.set(wet, length);

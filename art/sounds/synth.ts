@@ -1,10 +1,10 @@
-/** A small synthesizer: oscillators, noise, filters that can sweep, and reverb. */
+/** A small synthesizer with oscillators, noise, filters and reverb. */
 import { randomGenerator } from '../../content/world/random';
 
 export const RATE = 44100;
 export type Wave = Float32Array;
 
-/** Calls `sample` for every moment; t in seconds. What still sounds at the end is let go without a click. */
+/** Creates a sound. `sample` returns the amplitude at a time in seconds. The end is faded out to avoid a click. */
 export function wave(seconds: number, sample: (t: number) => number): Wave {
   const out = new Float32Array(Math.round(seconds * RATE));
   const release = Math.min(0.012, seconds * 0.3) * RATE;
@@ -17,7 +17,7 @@ export function noise(seed: number): () => number {
   return () => random() * 2 - 1;
 }
 
-/** A sine whose pitch may change at every sample. */
+/** A sine oscillator. Its frequency can change with every sample. */
 export function sine(): (hz: number) => number {
   let phase = 0;
   return (hz) => {
@@ -27,7 +27,7 @@ export function sine(): (hz: number) => number {
   };
 }
 
-/** One period of a tone made of partials, given by their loudness. */
+/** Calculates one period of a tone. `partials` contains the loudness of each harmonic. */
 export function waveform(partials: number[]): Wave {
   const SIZE = 2048;
   return Float32Array.from({ length: SIZE }, (_, i) =>
@@ -35,7 +35,7 @@ export function waveform(partials: number[]): Wave {
   );
 }
 
-/** Plays a period over and over, at any pitch. */
+/** An oscillator that repeats one period of a tone at any frequency. */
 export function oscillator(shape: Wave, start = 0): (hz: number) => number {
   let position = start * shape.length;
   return (hz) => {
@@ -46,7 +46,7 @@ export function oscillator(shape: Wave, start = 0): (hz: number) => number {
   };
 }
 
-/** A state-variable filter: its cutoff may sweep without clicks. */
+/** A state-variable filter. Its cutoff frequency can change without clicks. */
 export function filter(kind: 'low' | 'band' | 'high', q = 0.7): (x: number, hz: number) => number {
   let a = 0;
   let b = 0;
@@ -64,17 +64,17 @@ export function filter(kind: 'low' | 'band' | 'high', q = 0.7): (x: number, hz: 
   };
 }
 
-/** Fades like a struck thing, `time` seconds to a third; 0 before it is struck. */
+/** An exponential decay. The value falls to about a third within `time` seconds. It is 0 before the start. */
 export const decay = (t: number, time: number): number => (t < 0 ? 0 : Math.exp(-t / time));
-/** The same with a soft beginning. */
+/** An exponential decay after a soft attack of `rise` seconds. */
 export const attackDecay = (t: number, rise: number, time: number): number =>
   t < 0 ? 0 : t < rise ? Math.sin((t / rise) * (Math.PI / 2)) ** 2 : Math.exp(-(t - rise) / time);
-/** From one value to another, fast at first. */
+/** Moves from one value to another, quickly at first and then more slowly. */
 export const glide = (t: number, from: number, to: number, time: number): number => to + (from - to) * decay(t, time);
-/** Rounds off what is too loud. */
+/** Softly limits loud samples. */
 export const saturate = (x: number, drive = 1): number => Math.tanh(x * drive) / Math.tanh(drive);
 
-/** Mixes `sound` into `to`, from a moment on; in a loop, what reaches past the end goes on at the beginning. */
+/** Mixes `sound` into `to`, starting at the time `at`. In a loop, the part after the end continues at the beginning. */
 export function add(to: Wave, sound: Wave, at = 0, gain = 1, isLoop = false): Wave {
   const from = Math.round(at * RATE);
   for (let i = 0; i < sound.length; i++) {
@@ -89,7 +89,10 @@ export function add(to: Wave, sound: Wave, at = 0, gain = 1, isLoop = false): Wa
 const COMB_DELAYS = [1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617];
 const ALLPASS_DELAYS = [556, 441, 341, 225];
 
-/** The reverb of a room: `seconds` until it is quiet, `damping` of the highs from 0 to 1, `size` 1 for a small hall. */
+/**
+ * Adds the reverb of a room. `seconds` is the time until it is silent. `damping` (0 to 1) reduces high frequencies.
+ * `size` is the size of the room, relative to a small hall.
+ */
 export function reverb(dry: Wave, seconds: number, damping = 0.4, size = 1): Wave {
   const out = new Float32Array(dry.length);
   for (const delay of COMB_DELAYS) {

@@ -1,4 +1,4 @@
-/** The figures of the start screen: three people at the fire, a dog, and zombies outside the fence. */
+/** Figures of the start screen: three people and a dog at the fire, and zombies outside the fence. */
 import { heroFigure } from '../heroes/figure';
 import { HEROES } from '../heroes/looks';
 import { dog } from '../heroes/pets/animals';
@@ -7,7 +7,7 @@ import type { Part, Picture, SkeletonSource } from '../source';
 import { softSpot } from '../shapes';
 import { zombieSkeletons } from '../zombies/skeletons';
 
-/** The same figure in the start screen's own bundle, with only the clips that it needs there. */
+/** Copies a figure into the bundle of the start screen. The copy only has the given clips. */
 function startFigure(
   name: string,
   figure: SkeletonSource,
@@ -29,7 +29,7 @@ function startFigure(
 
 const SITTING: Stance = { thighNear: -76, shinNear: 66, thighFar: -88, shinFar: 84, torso: 3 };
 
-/** Breathes and looks around a little. */
+/** The figure sits, breathes and looks around. */
 const sittingIdle = (glance: number): BoneTracks => ({
   hips: { y: [[0, -21]] },
   torso: { r: wave(1.1, 0.3), sy: wave(0.014, 0.3, 2, 1) },
@@ -46,13 +46,13 @@ const camper = (name: string, hero: number, seconds: number, arms: Stance, glanc
     idle: loop(seconds, { ...SITTING, ...arms }, sittingIdle(glance), blink(seconds, 0.22, 0.7)),
   });
 
-/** Hands towards the fire. */
+/** The hands are stretched out towards the fire. */
 const WARMING: Stance = { armNear: -48, foreNear: -34, armFar: -62, foreFar: -26 };
 const IN_LAP: Stance = { armNear: -22, foreNear: -62, armFar: -20, foreFar: -66 };
 
 const NIGHT_TINT = 0x4a5488;
 
-/** A zombie at night: dark, with glowing eyes. */
+/** A dark zombie with glowing eyes. */
 function zombieInTheDark(name: string, zombie: number): SkeletonSource {
   const { idle, move } = zombieSkeletons[zombie].clips;
   const figure = startFigure(`lurker_${name}`, zombieSkeletons[zombie], { idle, move }, 1);

@@ -1,4 +1,7 @@
-/** The start screen. Its bundle is small and is loaded first: it shows how the others load. */
+/**
+ * Pictures and skeletons of the start screen. Their bundle is small and loaded first, because the start screen shows
+ * the loading progress of the others.
+ */
 import { pictures as uiPictures } from '../ui';
 import type { Picture, SkeletonSource } from '../source';
 import { softSpot } from '../shapes';
@@ -16,7 +19,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
   density,
 });
 
-/** Pictures of the UI that are needed before their own bundle has loaded. */
+/** UI pictures that the start screen needs before the bundle "async" is loaded. */
 const startUiNames = ['ui_track', 'ui_fill', 'ui_glint', 'ui_button_amber', 'ui_card', 'ui_tick_box', 'img_dagou'];
 const startUiPictures = startUiNames.map((name): Picture => {
   const piece = uiPictures.find(({ path }) => path === `img/ui/${name}`);

@@ -1,6 +1,6 @@
 /**
- * The start screen's still picture: a dead city at night, and before it the camp. Drawn around the middle of the screen,
- * y down, and larger than nearly every device shows it.
+ * The background of the start screen: the camp at night in front of a dead city. The origin is the middle of the
+ * screen, and the y axis points down. The picture is larger than the visible area on nearly all devices.
  */
 import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
@@ -15,15 +15,15 @@ export const SCENE_WIDTH = 984;
 export const SCENE_HEIGHT = 1704;
 const LEFT = -SCENE_WIDTH / 2;
 const TOP = -SCENE_HEIGHT / 2;
-/** Where the city ends and the camp begins. */
+/** The y position of the border between the city and the camp. */
 const HORIZON = -96;
 const MOON = { x: 214, y: -506 };
-/** Middle of the fire, whose flames `startBackdrop.ts` adds at the same place, with the people around it. */
+/** The centre of the fire. `startBackdrop.ts` places the flames and the people around the same point. */
 const FIRE = { x: 0, y: 116 };
 
 const SKY = ['#0a1029', '#141d45', '#2a2f63', '#54437b', '#a05f74', '#d98a63'];
 
-/** Multiplies colours, so that a drawing made for the day fits into the night. */
+/** Tints a daylight drawing for the night. The colour channels are multiplied by `r`, `g` and `b`. */
 function atNight(body: string, r: number, g: number, b: number, lift = 0): string {
   const id = uniqueId();
   return (
@@ -69,7 +69,7 @@ function sky(): string {
   );
 }
 
-/** Silhouettes of houses, some of them broken. */
+/** Silhouettes of houses, some of them in ruins. */
 function skyline(
   seed: number,
   color: string,
@@ -142,7 +142,7 @@ function city(): string {
   );
 }
 
-/** Logs to sit on, and the stones that keep the fire together. */
+/** Logs to sit on, and stones around the fire. */
 const seats = (): string =>
   atNight(
     thing('logSeat', 146, FIRE.y + 16, 1.2) +
@@ -204,7 +204,7 @@ function ground(): string {
   );
 }
 
-/** Fence and sandbags keep the city out. */
+/** The fence and the sandbags between the city and the camp. */
 const barricade = (): string =>
   atNight(
     [-430, -290, -150, 128, 268, 408].map((x, i) => thing('fence', x, HORIZON + 34 + (i % 2) * 3, 0.88)).join('') +
@@ -215,7 +215,7 @@ const barricade = (): string =>
     0.62,
   );
 
-/** A string of lamps from the tower to the tent. */
+/** A string of lights between the watchtower and the tent. */
 function lamps(): string {
   const from = [-196, HORIZON - 96];
   const to = [236, HORIZON - 36];
@@ -243,7 +243,7 @@ function lamps(): string {
   return line(`M${wire}`, '#1c1a30', 2.4) + bulbs.join('');
 }
 
-/** The things of the camp. Those near the fire are brighter. */
+/** Objects in the camp. They are brighter near the fire. */
 const camp = (): string =>
   atNight(thing('watchtower', -262, HORIZON + 108, 0.92), 0.78, 0.62, 0.62) +
   softSpot(-262, HORIZON - 92, 70, 60, '#ffd88a', 0.65) +
@@ -260,6 +260,6 @@ const camp = (): string =>
 
 const framed = (body: string): string => `<g transform="translate(${-LEFT} ${-TOP})">${body}</g>`;
 
-/** Whoever walks between city and fence is drawn between these two. */
+/** The background is split into two pictures, because the zombies are drawn between them. */
 export const cityView = (): string => framed(sky() + city());
 export const campView = (): string => framed(ground() + barricade() + camp() + lamps());

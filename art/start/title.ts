@@ -1,10 +1,10 @@
-/** The game's name, and the flames and small lights of the start screen. */
+/** The game's title, and the flames and sparks of the start screen. */
 import { gradient } from '../kit';
 import { softSpot, ellipse, path } from '../shapes';
 
 export const TITLE = { w: 560, h: 300 };
 
-/** One letter with a thick dark edge, a lip below and light from above. */
+/** A character of the title with a thick dark outline and a lit upper side. */
 function letter(text: string, x: number, y: number, size: number, angle: number): string {
   const [def, fill] = gradient(['#fff6d4', '#ffdf87', '#ffab3d', '#f27a2b']);
   const layer = (dy: number, color: string, edge = 0, more = ''): string =>
@@ -27,7 +27,7 @@ export function title(): string {
     softSpot(280, 150, 280, 150, '#ff9a4a', 0.3) +
     letter('夜', 162, 206, 216, -4) +
     letter('营', 392, 212, 216, 3) +
-    // The game's motto, on a board below its name.
+    // The game's motto on a board below the title.
     plank(280, 262) +
     `<text x="280" y="273" font-family="ZCOOL KuaiLe" font-size="30" text-anchor="middle" fill="#fff0c9" letter-spacing="3">天亮之前，别让火灭</text>`
   );
@@ -48,7 +48,7 @@ function plank(x: number, y: number): string {
   );
 }
 
-/* Flames stand on the middle of their foot; the inner ones are shorter. */
+/* Size of a flame's picture. The flame's origin is the middle of the lower edge, and inner flames are shorter. */
 export const FLAME = { w: 110, h: 150 };
 const flamePath = (w: number, h: number): string =>
   `M${-w} ${-h * 0.22}C${-w * 1.1} ${-h * 0.5} ${-w * 0.5} ${-h * 0.6} ${-w * 0.34} ${-h * 0.84}C${-w * 0.1} ${-h * 0.74} ${-w * 0.05} ${-h * 0.68} ${w * 0.02} ${-h * 0.62}` +

@@ -1,4 +1,4 @@
-/** Three kinds of chests, closed and open. */
+/** Pictures of three kinds of chests, closed and open. */
 import { gradient, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';

@@ -1,4 +1,7 @@
-/** The UI's pictures. All but the large soft ones lie on one atlas page, so that a screen takes few draw calls. */
+/**
+ * Pictures of the UI. Most of them share one atlas page to reduce the number of draw calls. Only large blurred pictures
+ * are on other pages.
+ */
 import type { Picture, SkeletonSource } from '../source';
 import { buttons } from './buttons';
 import { chests } from './chests';

@@ -1,10 +1,10 @@
-/** What lies on cells and buttons: dots, ticks, locks, stars, states. */
+/** Pictures that are drawn over cells and buttons, such as red dots, ticks, locks and stars. */
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
 import { picture } from './shared';
 
-/** The game asks for these by names of their own, without "ui_". */
+/** Creates a picture whose name doesn't start with "ui_". */
 const namedPicture = (name: string, w: number, h: number, svg: () => string): Picture => ({
   path: `img/ui/${name}`,
   bundle: 'async',
@@ -14,7 +14,7 @@ const namedPicture = (name: string, w: number, h: number, svg: () => string): Pi
   svg,
 });
 
-/** A tick with a white edge, readable on every cell. */
+/** A tick. Its white outline makes it visible on every cell. */
 function tick(size: number, color: string, deep: string): string {
   const k = size / 48;
   const d = `M${9 * k} ${25 * k}L${20 * k} ${36 * k}L${39 * k} ${12 * k}`;
@@ -33,7 +33,7 @@ function redDot(size: number): string {
   );
 }
 
-/** Reinforced gear wears this in its corner. */
+/** The badge in the corner of reinforced gear. */
 function reinforcedBadge(size: number): string {
   const c = size / 2;
   const [defs, gold] = gradient(['#fff0a6', '#f09d1c']);
@@ -46,7 +46,7 @@ function reinforcedBadge(size: number): string {
   );
 }
 
-/** What a hero is busy with, or that he has fallen. */
+/** A label for the state of a hero, such as busy or dead. */
 function heroState(text: string, light: string, dark: string, deep: string): string {
   const [defs, fill] = gradient([light, dark]);
   return (
@@ -69,7 +69,7 @@ function star(light: string, dark: string, deep: string): string {
   );
 }
 
-/** A jagged white disc behind a discount. */
+/** The jagged badge behind a discount. */
 function discountBadge(size: number): string {
   const c = size / 2;
   const points = Array.from({ length: 28 }, (_, i) => {
@@ -86,7 +86,7 @@ function discountBadge(size: number): string {
   );
 }
 
-/** A cell whose content isn't known yet. */
+/** A cell with hidden content. */
 function covered(): string {
   const [defs, fill] = gradient(['#8c7bd1', '#5a49a6']);
   const [light, dark] = QUALITY_COLORS[4];
@@ -116,7 +116,7 @@ function locked(size: number): string {
   );
 }
 
-/** For lists without entries: an empty box. */
+/** The picture for empty lists: an open box. */
 function empty(w: number): string {
   const id = uniqueId();
   const c = w / 2;
@@ -141,7 +141,8 @@ export const overlays: Picture[] = [
   namedPicture('img_gongzuoz', 84, 34, () => heroState('工作中', '#7cc4fb', '#2d78cc', '#173f75')),
   namedPicture('img_zhenwang', 84, 34, () => heroState('阵亡', '#a3abb6', '#5f6875', '#333a44')),
   namedPicture('img_fangshouzb', 84, 34, () => heroState('防守中', '#ffc14d', '#dc7f14', '#7a3f08')),
-  // Only the middle is stretched: the edges of a low-resolution page are softer, which would show as wide stripes.
+  // Nine-slicing keeps the edges narrow. In low-resolution atlases, the edges are blurred and would become wide stripes
+  // when stretched.
   { ...namedPicture('color_default', 8, 8, () => rect(0, 0, 8, 8, '#fff')), slice: [3, 3, 3, 3] },
   picture('star_gold', 40, 40, () => star('#fff0a0', '#f7a51e', '#8d4f06')),
   picture('star_red', 40, 40, () => star('#ffb3a0', '#e23a2a', '#6d120c')),

@@ -1,4 +1,4 @@
-/** What screens are built of: panels, cards, headers, bars. Most are stretched, so their middles are plain. */
+/** Pictures of panels, cards, headers and bars. Most of them are stretched, so their middles have no details. */
 import { iconSetSilhouette, gradient, THEME, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
@@ -8,7 +8,7 @@ const RIM = THEME.rim;
 const DEEP = '#2b3943';
 const LIGHT = '#5d7688';
 
-/** A pop-up has a thick dark lower edge; the header belongs to its rim. */
+/** A pop-up with a thick dark lower edge. `header` is the height of its header, or 0. */
 function panel(w: number, h: number, header: number): string {
   const [defs, head] = gradient(['#56707f', '#3f5261']);
   const [shadeDefs, shade] = gradient(['rgba(96,66,36,.22)', 'rgba(96,66,36,0)']);
@@ -28,8 +28,8 @@ function panel(w: number, h: number, header: number): string {
 }
 
 /*
- * Faces that the game tints are drawn in plain greys: these survive the compression of atlas pages, which would
- * otherwise show where they are stretched over a whole screen.
+ * The game tints these surfaces, so they are drawn in neutral greys. Greys also show fewer compression artefacts when a
+ * picture is stretched over the whole screen.
  */
 const card = (w: number, h: number): string => {
   const [defs, face] = gradient(['#ffffff', '#f5f5f5']);
@@ -39,13 +39,13 @@ const card = (w: number, h: number): string => {
 const well = (w: number, h: number): string =>
   rect(0, 0, w, h, '#cbcbcb', 22) + rect(0, 3, w, h - 3, '#ffffff', 21) + rect(0, 3, w, h - 5.5, '#f6f6f6', 21);
 
-/** Opaque at its lower end. */
+/** A gradient that is transparent at the top and opaque at the bottom. */
 function fade(w: number, h: number): string {
   const [defs, dark] = gradient(['rgba(255,255,255,0)', 'rgba(255,255,255,1)']);
   return defs + rect(0, 0, w, h, dark);
 }
 
-/** A faint pattern of camping gear for the background of screens. */
+/** A pattern of camping gear for the background of screens. */
 function motif(size: number): string {
   const things: [string, number, number, number, number][] = [
     ['camping-tent', 20, 24, 92, -8],
@@ -85,7 +85,7 @@ function footer(w: number, h: number): string {
   return defs + rect(0, 0, w, h, '#6c889b') + rect(0, 4, w, h - 4, fill);
 }
 
-/** Dark in the middle and gone at both ends. */
+/** A dark horizontal bar that fades out at both ends. */
 function caption(w: number, h: number): string {
   const [defs, fill] = gradient(fadingEnds('28,34,42', 0.62), [0, 0, 1, 0]);
   return defs + rect(0, 0, w, h, fill);
@@ -93,14 +93,14 @@ function caption(w: number, h: number): string {
 const fadingEnds = (color: string, max: number): [number, string][] =>
   [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${color},${[0, 0.7, 1, 1, 0.7, 0][i] * max})`]);
 
-/** The same between golden lines. */
+/** A dark horizontal bar between golden lines. It fades out at both ends. */
 function band(w: number, h: number): string {
   const [defs, fill] = gradient(fadingEnds('26,26,26', 0.88), [0, 0, 1, 0]);
   const [goldDefs, gold] = gradient(fadingEnds('255,210,94', 0.9), [0, 0, 1, 0]);
   return defs + goldDefs + rect(0, 0, w, h, fill) + rect(0, 0, w, 2.5, gold) + rect(0, h - 2.5, w, 2.5, gold);
 }
 
-/** White; folded ends, a raised middle. */
+/** A white ribbon with folded ends. */
 function ribbon(w: number, h: number): string {
   const [defs, face] = gradient(['#ffffff', '#dcdcdc']);
   const end = (transform: string): string =>
@@ -115,7 +115,7 @@ function ribbon(w: number, h: number): string {
   );
 }
 
-/** Turns slowly behind what was won. */
+/** Rays of light that rotate slowly behind a prize. */
 function rays(size: number): string {
   const c = size / 2;
   const id = uniqueId();
@@ -168,7 +168,7 @@ function rim(w: number, h: number, r: number): string {
   return `<rect x="1" y="1" width="${w - 2}" height="${h - 2}" rx="${r - 1}" fill="none" stroke="#fff" stroke-opacity=".13" stroke-width="2"/>`;
 }
 
-/** Beside a heading; fades away from it. */
+/** A decorative line beside a heading. It fades out at the far end. */
 function line(w: number, h: number): string {
   const [defs, fade] = gradient(['rgba(255,255,255,0)', '#ffffff'], [0, 0, 1, 0]);
   const c = h / 2;
@@ -179,7 +179,7 @@ function line(w: number, h: number): string {
   );
 }
 
-/** The light at the end of a bar that fills. */
+/** The light at the end of a progress bar. */
 function glint(size: number): string {
   const id = uniqueId();
   const c = size / 2;

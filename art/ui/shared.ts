@@ -1,4 +1,4 @@
-/** Shapes of panels and buttons: rounded, lit from above, with a hard lower edge. */
+/** Helpers for panels and buttons. They are rounded, lit from above, and have a solid lower edge. */
 import type { UiPicture } from '../../src/ui/pictures';
 import { gradient } from '../kit';
 import { rect } from '../shapes';
@@ -14,7 +14,7 @@ export const picture = (
   more: Partial<Picture> = {},
 ): Picture => ({ path: `img/ui/ui_${name}`, bundle: 'async', w, h, atlas: 'ui', svg, ...more });
 
-/** A rectangle whose upper and lower corners differ: upper radius, lower radius. */
+/** A rectangle with different corner radii at the top and at the bottom. */
 export const roundedRect = (
   x: number,
   y: number,
@@ -30,15 +30,17 @@ export const roundedRect = (
   `a${bottom} ${bottom} 0 0 1 ${-bottom} ${-bottom}z" fill="${fill}" ${more}/>`;
 
 export interface ButtonColors {
-  /** The light upper edge. */
+  /** Colour of the bright upper edge. */
   edge: string;
-  /** Gradient of the face. */
+  /** Colours of the surface. */
   face: readonly [top: string, bottom: string];
-  /** The hard edge below. */
+  /** Colour of the lower edge. */
   lip: string;
 }
 
-/** Something to press: a face that bulges, a light upper edge and a lip below, of which `depth` can be seen. */
+/**
+ * The picture of a button: a shaded surface with a bright upper edge. `depth` is the visible height of its lower edge.
+ */
 export function buttonFace(
   w: number,
   h: number,

@@ -1,4 +1,4 @@
-/** Pictures "build_N": the outside of every kind of building. */
+/** The outside of every building type, as pictures named "build_N". */
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
 import type { Picture } from '../source';
 import { publicBuildings } from './public-buildings';

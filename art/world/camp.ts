@@ -1,4 +1,4 @@
-/** The camp's buildings: timber, tin and canvas, and one big thing that tells what the building is for. */
+/** The camp's buildings. They are made of wood, tin and canvas. A large object on each building shows its purpose. */
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
 import { iconSetSilhouette, gradient } from '../kit';
 import type { Picture } from '../source';
@@ -22,7 +22,7 @@ import {
 
 const timber = '#9b7650';
 
-/** The floor of planks that every building stands on. */
+/** The wooden floor under every building. */
 const deck = (w: number, h: number): string => {
   const top = h - 62;
   return (
@@ -34,7 +34,7 @@ const deck = (w: number, h: number): string => {
   );
 };
 
-/** Back wall of boards between two posts. */
+/** A back wall of boards between two posts. */
 const backWall = (x: number, top: number, w: number, foot: number, c: string): string =>
   shadedRect(x, top, w, foot - top, c, 3) +
   Array.from({ length: Math.floor(w / 17) }, (_, i) =>
@@ -44,7 +44,7 @@ const backWall = (x: number, top: number, w: number, foot: number, c: string): s
   shadedColumn(x - 5, top - 6, 11, foot - top + 6, timber, 3) +
   shadedColumn(x + w - 6, top - 6, 11, foot - top + 6, timber, 3);
 
-/** A tin roof that leans towards us. */
+/** A tin roof that slopes towards the viewer. */
 function tinRoof(x: number, y: number, w: number, h: number, c: string): string {
   const [def, fill] = gradient([lighten(c, 0.26), c, darken(c, 0.16)]);
   const ribs = Array.from({ length: Math.floor(w / 15) }, (_, i) => {
@@ -66,7 +66,7 @@ function tinRoof(x: number, y: number, w: number, h: number, c: string): string 
   );
 }
 
-/** Canvas in two colours, hanging in the middle. */
+/** A striped canvas awning that sags in the middle. */
 const awning = (x: number, y: number, w: number, h: number, a: string, b: string): string => {
   const n = 8;
   return (
@@ -91,7 +91,7 @@ const lantern = (x: number, y: number): string =>
   rect(x - 7, y - 8, 14, 4, '#5b4632', 1) +
   rect(x - 7, y + 9, 14, 4, '#5b4632', 1);
 
-/** The round sign that hangs from the roof. */
+/** A round sign that hangs from the roof. */
 const roundSign = (x: number, y: number, c: string, inner: string): string =>
   ellipse(x + 2, y + 4, 27, 27, '#1d2320', 'opacity=".35"') +
   shadedEllipse(x, y, 27, 27, timber) +
@@ -343,7 +343,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
   },
 };
 
-/** What the button over a building says, beside its icon. */
+/** Text and icon of the button above each building. */
 const LABELS: Record<CampBuildingName, [text: string, icon: string]> = {
   recruitment: ['招募', 'megaphone'],
   weapons: ['装备', 'crossed-swords'],
@@ -388,7 +388,7 @@ export const campBuildings: Picture[] = names.flatMap((name) => {
     picture(`campBuild/camp_build_${type}_1`, w, h, () => drawCampBuilding(name)),
     picture(`ui_world/img_yindibt_${type}`, 148, 60, () => buildingButton(text, icon)),
   ];
-  // the workshops show themselves in their pop-up
+  // Workshops also have a picture for their pop-up.
   if (type >= 3 && type <= 6)
     list.push(
       picture(

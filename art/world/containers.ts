@@ -1,4 +1,7 @@
-/** Containers: "col_N" is closed and glints, "col_N_1" has been searched and stands open. */
+/**
+ * Pictures of containers. "col_N" is closed and has a small sparkle. "col_N_1" is open, because the player has searched
+ * it.
+ */
 import { CONTAINERS, type ContainerName } from '../../content/world/containers';
 import type { Picture } from '../source';
 import { crate } from './vehicles';
@@ -22,7 +25,7 @@ import {
 type Draw = (w: number, h: number, open: boolean) => string;
 const dark = '#23211f';
 
-/** A cupboard with two doors; open, they stand to the sides and show the shelves. */
+/** A cupboard with two doors. If it is open, the shelves are visible between the doors. */
 const cupboard = (w: number, h: number, c: string, open: boolean, shelves = 2, front = ''): string => {
   const top = 16;
   const inner = h - top - 20;
@@ -248,7 +251,7 @@ const drawings: Record<ContainerName, Draw> = {
   },
 };
 
-/** A small star, so that full containers are noticed. */
+/** A small sparkle that marks containers with loot. */
 const glint = (x: number, y: number): string =>
   softSpot(x, y, 13, 13, '#fff0b8', 0.8) +
   path(`M${x} ${y - 9}q1.4 7.6 9 9q-7.6 1.4 -9 9q-1.4 -7.6 -9 -9q7.6 -1.4 9 -9z`, '#fffbe6');

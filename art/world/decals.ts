@@ -1,4 +1,4 @@
-/** Decals on the ground: stains, leaves, messages. They make equal tiles look different. */
+/** Details on the ground, such as stains, leaves and messages. They add variety to identical tiles. */
 import type { SurfaceName } from '../../content/world/surfaces';
 import { seededRandom } from '../../content/world/random';
 import { gradient, uniqueId } from '../kit';
@@ -13,14 +13,14 @@ const scattered = (
 ): string => {
   const random = seededRandom(seed);
   return Array.from({ length: n }, () => {
-    // denser in the middle
+    // The density is highest in the middle.
     const x = w * (0.5 + (random() + random() - 1) * 0.46);
     const y = h * (0.5 + (random() + random() - 1) * 0.42);
     return placed(+x.toFixed(1), +y.toFixed(1), draw(random));
   }).join('');
 };
 
-/** Another kind of ground with a soft edge: paths and worn patches. */
+/** A patch of a different ground with a soft edge, for paths and worn areas. */
 function wornPatch(color: string, seed: number, details: string): string {
   const id = uniqueId();
   return (
@@ -88,7 +88,7 @@ const rug = (w: number, h: number, c: string, round: boolean): string => {
   );
 };
 
-/** Wet ground around still water that mirrors the sky. */
+/** A puddle that reflects the sky, with wet ground around it. */
 function puddle(): string {
   const [def, fill] = gradient(['#a9bdc9', [0.45, '#7c93a3'], '#5c6f7e']);
   const shore = 'M20 40q-6 -17 24 -20q20 -13 46 -5q38 -3 43 17q4 18 -30 20q-28 9 -50 2q-28 1 -33 -14z';

@@ -1,4 +1,4 @@
-/** Pictures "floor_N" of every ground piece. */
+/** Pictures of all ground pieces, named "floor_N". */
 import { layout } from '../../content/world/camp';
 import { SURFACES, type SurfaceName } from '../../content/world/surfaces';
 import type { Picture } from '../source';
@@ -9,7 +9,7 @@ import { walls } from './walls';
 
 const drawings: Partial<Record<SurfaceName, () => string>> = { ...grounds, ...strips, ...decals, ...walls };
 
-/** Ground pieces of the camp have an atlas of their own. */
+/** Ground pieces that the camp uses. They are in the camp's own atlas. */
 const inCamp = new Set(Object.values(layout.allFloor).map((piece) => piece.id));
 
 export const floors: Picture[] = (Object.keys(SURFACES) as SurfaceName[]).map((name) => {

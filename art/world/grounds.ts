@@ -1,4 +1,4 @@
-/** Grounds that repeat without a visible edge. Quiet, so that whoever walks on them is seen first. */
+/** Seamless ground tiles. They have few details, so that units are easy to see. */
 import type { SurfaceName } from '../../content/world/surfaces';
 import {
   placed,
@@ -52,13 +52,13 @@ function asphalt(): string {
         placed(0, 1.6, line(crackLine(random, 0), lighten(c, 0.2), 1, 'opacity=".5"')),
       100,
     ]) +
-    // a strip that was dug up and closed again
+    // A repaired strip of road
     rect(250, 60, 96, 54, darken(c, 0.11), 6) +
     rect(250, 60, 96, 3, lighten(c, 0.12), 1.5, 'opacity=".5"')
   );
 }
 
-/** Slabs in rows: every second one is a little lighter or darker; `cracks` run over some. */
+/** Rows of slabs. About half of them are slightly lighter or darker. `cracks` is the number of cracks. */
 function slabs(
   c: string,
   cols: number,
@@ -203,7 +203,7 @@ function planks(size: number, c: string, rows: number, seed: number): string {
   return out;
 }
 
-/** Dark roofs, for the surroundings of maps in town. */
+/** Dark roofs that surround the maps in town. */
 function roofs(): string {
   const roof = (x: number, y: number, w: number, h: number, c: string, details: string): string =>
     rect(x + 5, y + 7, w, h, '#262b36', 7) +
@@ -239,7 +239,7 @@ function roofs(): string {
   );
 }
 
-/** Dark treetops, for the surroundings of maps in the open. */
+/** Dark treetops that surround the maps in the countryside. */
 function woods(): string {
   const greens = ['#4d6249', '#53694c', '#465a46', '#5b6f4e'];
   return (

@@ -1,4 +1,4 @@
-/** Walls, roofs, windows, doors and signs of which all houses are built. */
+/** Parts of houses: walls, roofs, windows, doors and signs. */
 import { gradient } from '../kit';
 import {
   placed,
@@ -19,11 +19,14 @@ import {
   textAt,
 } from '../shapes';
 
-/** Which part of the windows is lit, and whether snow lies on the roofs. Whoever draws another hour or season sets it. */
+/**
+ * Options for all houses: the fraction of lit windows, and whether the roofs have snow. Change them temporarily to draw
+ * another time of day or season.
+ */
 export const houseOptions = { litRatio: 0.14, hasSnow: false };
 export const SNOW = '#dde7ee';
 
-/** From 0 to 1, always the same for the same numbers. */
+/** Returns a pseudo-random number from 0 to 1. The same arguments always give the same number. */
 const hashNoise = (a: number, b: number): number => {
   const s = Math.sin(a * 127.1 + b * 311.7) * 43758.5453;
   return s - Math.floor(s);
@@ -31,7 +34,7 @@ const hashNoise = (a: number, b: number): number => {
 
 export type WallTexture = 'plaster' | 'brick' | 'panel' | 'wood' | 'tin';
 
-/** A front wall: light at its upper left, damp at its foot, the roof's shadow on top. */
+/** A front wall. It is brighter at the upper left, damp at the bottom, and has the roof's shadow at the top. */
 export function wall(x: number, y: number, w: number, h: number, c: string, texture: WallTexture = 'plaster'): string {
   const [def, fill] = gradient([lighten(c, 0.14), c, darken(c, 0.16)], [0, 0, 0.5, 1]);
   let out = def + rect(x, y, w, h, fill);
@@ -70,7 +73,7 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
   );
 }
 
-/** A flat roof seen from above: parapet, gravel, and what stands on it. */
+/** A flat roof with a parapet and gravel. `details` are the objects on it. */
 export function flatRoof(x: number, y: number, w: number, roofHeight: number, c: string, details = ''): string {
   return (
     shadedRect(x, y, w, roofHeight + 12, lighten(c, 0.2), 7) +
@@ -86,7 +89,7 @@ export function flatRoof(x: number, y: number, w: number, roofHeight: number, c:
   );
 }
 
-/** Snow that has slid down a little: a ragged lower edge, and the tiles below it. */
+/** Snow on a sloping roof. Its lower edge is ragged, and the tiles are visible below it. */
 function roofSnow(x: number, y: number, w: number, h: number, s: number): string {
   const foot = y + h * 0.68;
   const [left, right] = [x + s * 0.36, x + w - s * 0.36];
@@ -99,7 +102,7 @@ function roofSnow(x: number, y: number, w: number, h: number, s: number): string
   );
 }
 
-/** A roof of tiles that slopes towards us. */
+/** A tiled roof that slopes towards the viewer. */
 export function tileRoof(x: number, y: number, w: number, h: number, c: string, curl = 10): string {
   const s = 26;
   const [def, fill] = gradient([lighten(c, 0.2), c, darken(c, 0.22)]);
@@ -126,7 +129,7 @@ export function tileRoof(x: number, y: number, w: number, h: number, c: string, 
   );
 }
 
-/** The outline of a hole in the glass, in parts of the pane. */
+/** The outline of a hole in a window, in fractions of the pane. */
 const HOLE_OUTLINE = [
   [0.2, 0.24],
   [0.44, 0.3],
@@ -168,7 +171,7 @@ export function pane(x: number, y: number, w: number, h: number, kind: PaneKind,
   );
 }
 
-/** Rows of windows: dark, lit, broken or boarded up. */
+/** Rows of windows. Each window is dark, lit, broken or boarded up. */
 export function windows(
   x: number,
   y: number,
@@ -198,7 +201,7 @@ export const sign = (x: number, y: number, w: number, text: string, c: string, s
   `<rect x="${x + 4}" y="${y + 4}" width="${w - 8}" height="${size * 1.5 - 8}" rx="4" fill="none" stroke="${lighten(c, 0.35)}" stroke-width="1.6" opacity=".8"/>` +
   textAt(x + w / 2, y + size * 1.1, size, text, ink);
 
-/** A striped awning that throws its shade on the wall below. */
+/** A striped awning with its shadow on the wall. */
 export function awning(x: number, y: number, w: number, c: string, drop = 26): string {
   const n = Math.max(3, Math.round(w / 22));
   const s = w / n;
@@ -215,7 +218,10 @@ export function awning(x: number, y: number, w: number, c: string, drop = 26): s
   );
 }
 
-/** An open door with light inside: one may go in here. Its foot is at (cx, foot). */
+/**
+ * An open door with light inside. It marks houses that the player can enter. (cx, foot) is the middle of its lower
+ * edge.
+ */
 export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a513c', isDouble = false): string {
   const [x, y] = [cx - w / 2, foot - h];
   const [def, fill] = gradient(['#3a2a20', '#8a5c34', '#f2b65c']);
@@ -234,7 +240,7 @@ export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a51
   );
 }
 
-/** A door or shop front that stays shut. */
+/** A closed shutter. It marks doors and shops that the player can't enter. */
 export function shutter(x: number, foot: number, w: number, h: number, c = '#8b8f8c'): string {
   return (
     rect(x - 5, foot - h - 6, w + 10, h + 6, '#4d4a45', 3) +
@@ -251,7 +257,7 @@ export function shutter(x: number, foot: number, w: number, h: number, c = '#8b8
   );
 }
 
-/** A shop window with a few goods behind the glass. */
+/** A shop window with goods behind the glass. */
 export function shopWindow(x: number, foot: number, w: number, h: number, goods: string[], frame = '#6a513c'): string {
   return (
     rect(x - 5, foot - h - 5, w + 10, h + 9, frame, 3) +
@@ -312,19 +318,22 @@ export const balcony = (x: number, y: number, w: number, laundry = false): strin
 
 export const step = (x: number, foot: number, w: number): string => shadedRect(x, foot - 4, w, 10, '#a9a497', 3);
 
-/** Draws a house of w × h whose door's middle is at x = door. */
+/** Draws a house of size w × h. `door` is the x position of the door's middle. */
 export type DrawHouse = (w: number, h: number, door: number) => string;
 
 export interface FlatRoofHouse {
   wall: string;
   texture?: WallTexture;
   roof: string;
-  /** Height of the roof's upper side. */
+  /** Visible height of the roof, 44 by default. */
   roofHeight?: number;
   roofDetails?: string;
 }
 
-/** A house with a flat roof: the top of its wall, its foot, and the drawing on which windows and doors go. */
+/**
+ * Draws a house with a flat roof, but without windows or doors. `top` and `foot` are the upper and lower ends of its
+ * wall.
+ */
 export function flatRoofHouse(w: number, h: number, b: FlatRoofHouse): { top: number; foot: number; body: string } {
   const roofHeight = b.roofHeight ?? 44;
   const top = roofHeight + 18;

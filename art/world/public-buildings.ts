@@ -1,4 +1,4 @@
-/** Public buildings and places of work. */
+/** Public buildings and workplaces. */
 import {
   flatRoofHouse,
   cross,

@@ -1,4 +1,7 @@
-/** Pictures of chapters and of their three acts: houses of the town under their sky; darker for hard mode. */
+/**
+ * Pictures of the chapters and of their three acts. They show buildings and objects from the chapter's maps. Hard mode
+ * has darker versions.
+ */
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
 import { CHAPTERS, hardSky, type Chapter, type SkyName } from '../../content/world/chapters';
@@ -15,9 +18,9 @@ import { drawThing } from './things';
 interface SkyColors {
   sky: [string, string, string];
   ground: string;
-  /** Colour and strength of the light that lies over everything. */
+  /** Colour and opacity of the light over the whole picture. */
   tint: [string, number];
-  /** Which part of the windows is lit. */
+  /** Fraction of windows that are lit. */
   litRatio: number;
 }
 
@@ -82,7 +85,7 @@ function drawSky(w: number, horizon: number, skyName: SkyName, seed: number): st
   );
 }
 
-/** Silhouettes of houses at the horizon. */
+/** Silhouettes of houses on the horizon. */
 function skyline(w: number, horizon: number, skyName: SkyName, seed: number): string {
   const random = seededRandom(seed + 9);
   const { sky, litRatio } = SKIES[skyName];
@@ -149,7 +152,7 @@ export const thing = (name: ThingName, x: number, foot: number, scale: number, s
   scale,
 });
 
-/** What the season makes of the ground, and how much of it; in `wild` everything is overgrown. */
+/** The ground colour of each season, and how much of it is mixed in (0 to 1). */
 const SEASON_GROUNDS: Record<Season, readonly [color: string, ratio: number]> = {
   wild: ['#6f9148', 0.45],
   autumn: ['#a8793f', 0.5],
@@ -178,7 +181,7 @@ export function scene(
     )
     .join('');
   houseOptions.litRatio = previousRatio;
-  // Light from open doors isn't tinted.
+  // The light from open doors is drawn over the tint, so it stays bright.
   const doors =
     litRatio < 0.3
       ? ''
@@ -248,7 +251,7 @@ function actPicture({ sky, houses, things, season }: Chapter, k: number, seed: n
   );
 }
 
-/** A chapter of hard mode: the same street under a darker sky. */
+/** A chapter in hard mode: the same buildings under a darker sky. */
 function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string {
   const [w, h] = [640, 200];
   return scene(w, h, hardSky(n), n * 5 + 3, [
@@ -263,13 +266,13 @@ function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string 
 const list: Picture[] = [];
 CHAPTERS.forEach((chapter, i) => {
   const n = i + 1;
-  // an atlas for each chapter: nobody loads the pictures of those far ahead
+  // Each chapter has its own atlas, so players don't load pictures of later chapters.
   const add = (path: string, w: number, h: number, svg: () => string, atlas = `chapter${n}`, density = 1.25): void =>
     void list.push({ path: `img/${path}`, bundle: 'async', w, h, svg, atlas, density });
   add(`ui_mapIcon/img_zhangjie_${n}`, 600, 300, () => chapterPicture(chapter, n * 17));
   for (const k of [0, 1, 2])
     add(`ui_mapIcon/img_guanq_${i * 3 + k + 1}`, 400, 220, () => actPicture(chapter, k, n * 10 + k));
-  // Its list shows three at once.
+  // Three hard-mode chapters share an atlas, because the list shows three at once.
   add(`hardLevel/img_knzjt_${n}`, 640, 200, () => hardPicture(chapter, n), `hard${Math.ceil(n / 3)}`, 1);
 });
 export const scenes = list;

@@ -1,4 +1,4 @@
-/** The world in other seasons: overgrown, in autumn, under snow and in spring. */
+/** Seasonal versions of the world: overgrown, autumn, winter and spring. */
 import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
 import { SURFACES, type SurfaceName } from '../../content/world/surfaces';
@@ -36,14 +36,14 @@ function toHex([h, s, l]: Hsl): string {
   return `#${channel(0)}${channel(8)}${channel(4)}`;
 }
 
-/** Colours of leaves by season; bark, stone and paint keep theirs. */
+/** Converts the colour of leaves for each season. Other colours don't change. */
 const LEAF_COLORS: Record<Season, (leaf: Hsl) => Hsl> = {
   wild: ([h, s, l]) => [h * 0.92 + 12, Math.min(1, s * 1.5), l * 0.9],
   autumn: ([h, s, l]) => [18 + ((h - 62) / 110) * 30, Math.min(0.72, s * 2.1), l * 1.04],
   winter: ([, s, l]) => [206, s * 0.5, 0.6 + l * 0.36],
   spring: ([h, s, l]) => [h * 0.8 + 14, Math.min(0.7, s * 1.7), Math.min(0.8, l * 1.16)],
 };
-/** Gives all green parts of a drawing the season's colours. */
+/** Recolours all green parts of a drawing for the season. */
 const recolorLeaves = (svg: string, season: Season, hueShift = 0): string =>
   svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
     const hsl = toHsl(hex);
@@ -53,12 +53,12 @@ const recolorLeaves = (svg: string, season: Season, hueShift = 0): string =>
     return toHex([h + hueShift, s, l]);
   });
 
-/** Snow lies wherever nothing is above it: along the upper edges of whatever stands there. */
+/** Adds snow to all upper edges of a drawing. */
 function withSnow(svg: string, thickness: number): string {
   const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="-.05" y="-.05" width="1.1" height="1.1" color-interpolation-filters="sRGB">` +
-    // The soft shadow on the ground catches none.
+    // Removes the transparent ground shadow from the mask, so that it gets no snow.
     `<feComponentTransfer in="SourceAlpha" result="body"><feFuncA type="linear" slope="3" intercept="-1.6"/></feComponentTransfer>` +
     `<feOffset in="body" dy="${thickness}" result="lower"/><feComposite in="body" in2="lower" operator="out" result="edge"/>` +
     `<feGaussianBlur in="edge" stdDeviation="1.6" result="soft"/><feFlood flood-color="${SNOW}"/>` +
@@ -67,7 +67,7 @@ function withSnow(svg: string, thickness: number): string {
   );
 }
 
-/** Draws `cover` onto a house, and nothing beside it. */
+/** Draws `cover` onto a house, clipped to its outline. */
 function clipToHouse(house: string, cover: string): string {
   const id = uniqueId();
   return `${house}<mask id="${id}" mask-type="alpha">${house}</mask><g mask="url(#${id})">${cover}</g>`;
@@ -80,7 +80,7 @@ const IVY: Record<Season, readonly string[]> = {
   spring: ['#7fa84e', '#94b85a', '#a9c46a'],
 };
 
-/** Ivy climbs a house from its corners; it never hides the door. */
+/** Ivy that climbs up both sides of a house. It doesn't cover the door. */
 function withIvy(house: string, { w, h, door }: Building, season: Season, seed: number): string {
   const random = seededRandom(seed * 17 + 5);
   const colors = IVY[season];
@@ -106,7 +106,7 @@ function withIvy(house: string, { w, h, door }: Building, season: Season, seed: 
   return clipToHouse(house, ivy);
 }
 
-/** What lies at the foot of a wall in this season. */
+/** Snow, leaves or grass along the foot of a wall, depending on the season. */
 function drift(w: number, h: number, season: Season, seed: number): string {
   const random = seededRandom(seed * 31 + 2);
   const heap = (x: number, r: number): string =>
@@ -127,12 +127,12 @@ const leaf = (x: number, y: number, angle: number, color: string): string =>
 const tuft = (x: number, y: number, s: number, color: string): string =>
   `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) scale(${s.toFixed(2)})">${line('M0 0q-4 -9 -10 -14M0 0q0 -11 1 -20M0 0q5 -8 11 -13M0 0q-2 -9 -5 -18', color, 2.8)}</g>`;
 
-/** Grounds without grass. */
+/** Ground types without grass. */
 const STREET: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'gravel', 'dirt', 'roofs'];
 const KERBS: readonly SurfaceName[] = ['kerbH', 'kerbV'];
 const GROUND: readonly SurfaceName[] = [...STREET, 'grass', 'meadow'];
 
-/** What a plough leaves behind. */
+/** Piles of snow from a snowplough. */
 const ploughedSnow = (w: number, h: number, n: number, seed: number): string =>
   scatter(w, h, n, seed, (random) => {
     const r = random.between(5, 13);
@@ -150,7 +150,7 @@ const footprints = (angle: number): string =>
 const snowOnLedge = (w: number): string =>
   Array.from({ length: 13 }, (_, i) => ellipse((i * w) / 12, 2, w / 20, [12, 9, 14, 8][i % 4], SNOW)).join('');
 
-/** Snow from the road and fallen leaves end at the kerb. What crosses the end of the strip comes in again at its start. */
+/** Snow or fallen leaves along a kerb. The strip can be repeated without a visible seam. */
 function alongKerb(season: Season, w: number, h: number): string {
   if (season === 'winter') {
     const [narrow, length] = [Math.min(w, h), Math.max(w, h)];
@@ -168,7 +168,7 @@ function alongKerb(season: Season, w: number, h: number): string {
     : '';
 }
 
-/** Laid over a tile without a visible edge. */
+/** Seasonal details for a ground tile. The tile can still be repeated without a visible seam. */
 const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => string> = {
   wild: (w, h, name) =>
     scatter(w, h, name === 'asphalt' ? 11 : 20, 301, (random) => [
@@ -190,7 +190,7 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => st
       10,
     ]),
   winter: (w, h, name) => {
-    // Roads are cleared. The roofs around a map stay darker than the ground that one can walk on.
+    // Roads are cleared of snow. The roofs around a map are darker than the ground that players can walk on.
     if (name === 'asphalt')
       return `<rect width="${w}" height="${h}" fill="#8d9fb2" opacity=".22"/>` + ploughedSnow(w, h, 15, 321);
     if (name === 'roofs') return `<rect width="${w}" height="${h}" fill="#a9b9ca" opacity=".5"/>`;
@@ -203,7 +203,7 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => st
           rx,
         ];
       }) +
-      // Low ridges, and footprints.
+      // Low ridges in the snow
       scatter(w, h, 12, 323, (random) => {
         const r = random.between(14, 32);
         return [line(`M${-r} 0q${r} ${-r * 0.3} ${2 * r} 0`, '#a9bacb', 2.4, 'opacity=".5"'), r + 4];
@@ -228,7 +228,7 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => st
     }),
 };
 
-/** Decals that take the place of others. */
+/** Decals that are replaced by others in a season. */
 const REPLACED_DECALS: Partial<Record<Season, Partial<Record<SurfaceName, 'leaves' | 'blossoms'>>>> = {
   autumn: { blossoms: 'leaves' },
   spring: { leaves: 'blossoms' },
@@ -245,9 +245,9 @@ const snowMound = (w: number, h: number): string =>
     )
     .join('');
 
-/** Under snow these are small heaps. */
+/** In winter, these decals become small heaps of snow. */
 const BURIED_BY_SNOW: readonly SurfaceName[] = ['leaves', 'blossoms', 'tufts'];
-/** Grass fades in autumn, it doesn't burn. */
+/** In autumn, grass turns yellow and leaves turn red. */
 const GRASS: readonly SurfaceName[] = ['grass', 'meadow', 'grassPatch', 'tufts'];
 const recolorGrass = (svg: string, season: Season): string =>
   season === 'autumn'
@@ -267,7 +267,7 @@ const floor = (name: SurfaceName, season: Season): Picture => {
     atlas: season,
     svg: () => {
       if (season === 'winter' && BURIED_BY_SNOW.includes(name)) return snowMound(w, h);
-      // Snow hides cracks; there are footprints instead.
+      // In winter, footprints replace cracks, which would be covered by snow.
       if (season === 'winter' && name === 'crack') return placed(w / 2, h / 2, footprints(-24));
       const shown = REPLACED_DECALS[season]?.[name] ?? name;
       const drawing = toSvg(floorsByPath.get(`img/floor_${SURFACES[shown].id}`)!.svg);
@@ -279,7 +279,10 @@ const floor = (name: SurfaceName, season: Season): Picture => {
   };
 };
 
-/** What stands there instead: of these seasons only spring has blossoms, and in winter small trees are bare. */
+/**
+ * Objects that are replaced by others in a season. Trees only have blossoms in spring, and small trees are bare in
+ * winter.
+ */
 const REPLACED_THINGS: Record<Season, Partial<Record<ThingName, ThingName>>> = {
   wild: { blossomTree: 'tree' },
   autumn: { blossomTree: 'tree' },
@@ -294,7 +297,7 @@ export function thingIn(season: Season, name: ThingName): string {
   const drawing = drawThing(shown);
   const placedDrawing =
     shown === name ? drawing : `<g transform="translate(${(w - ownWidth) / 2},${h - ownHeight})">${drawing}</g>`;
-  // Pines stay as they are; of the others some turn yellow and some red in autumn.
+  // Pines keep their colour. In autumn, other plants turn yellow or red.
   const isPlant = name in nature && name !== 'pine';
   const recolored = isPlant ? recolorLeaves(placedDrawing, season, name === 'blossomTree' ? 20 : 0) : placedDrawing;
   if (season === 'winter') return withSnow(recolored, name === 'oldTree' || name === 'pine' ? 24 : 12);
@@ -312,7 +315,7 @@ export function houseIn(season: Season, name: BuildingName): string {
   return (season === 'winter' ? withSnow(overgrown, 7) : overgrown) + drift(w, h, season, pictureId);
 }
 
-/** Of the camp's roofs: where they begin, and how high they are. */
+/** The y position and the height of the roofs of camp buildings. */
 const ROOF = { top: 42, height: 28 };
 function roofLeaves(w: number, seed: number): string {
   const random = seededRandom(seed * 13 + 3);

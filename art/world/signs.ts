@@ -1,4 +1,4 @@
-/** Doors on the ground: doormats and the way home; and the signs over them. */
+/** Marks on the ground at doors and exits, and the signs above them. */
 import type { Picture } from '../source';
 import { softSpot, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 
@@ -11,7 +11,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, atlas = 
   atlas,
 });
 
-/** At the door of every house, outside and inside: a doormat in the light that falls out. */
+/** A lit doormat. It marks every door, both outside and inside. */
 const doormat = (): string =>
   softSpot(44, 22, 44, 22, '#ffd27a', 0.75) +
   rect(11, 8, 66, 31, '#1d2320', 7, 'opacity=".35"') +
@@ -19,7 +19,7 @@ const doormat = (): string =>
   `<rect x="15" y="10" width="56" height="21" rx="4" fill="none" stroke="#e6c07a" stroke-width="2"/>` +
   path('M43 13l9 9h-5v6h-8v-6h-5z', '#ffe3a0');
 
-/** The green ring from which the party goes home to the camp. */
+/** The green ring from which the team returns to the camp. */
 const exitZone = (): string =>
   softSpot(60, 40, 60, 40, '#8fe05a', 0.7) +
   ellipse(60, 42, 48, 28, '#1d2320', 'opacity=".3"') +
@@ -36,7 +36,7 @@ const doorSign = (arrow: string, c: string): string =>
 export const signs: Picture[] = [
   picture('img_exit', 88, 46, doormat),
   picture('img_exit2', 120, 80, exitZone),
-  // Over a door: into a house; out of it, or home.
+  // Signs above doors. The first is for entering a house, the second for leaving it or returning to the camp.
   picture('img_ruTp', 58, 58, () => doorSign(line('M29 38V16M19 25l10 -10l10 10', '#fff7e0', 6), '#4fae2c'), 'hud'),
   picture('img_chuTp', 58, 58, () => doorSign(line('M29 14v22M19 28l10 10l10 -10', '#fff7e0', 6), '#f59a23'), 'hud'),
 ];

@@ -1,4 +1,4 @@
-/** What stands along streets and on market squares. */
+/** Objects in streets and on market squares. */
 import {
   shadedEllipse,
   box,
@@ -21,7 +21,7 @@ import type { ThingDrawings } from './nature';
 const metal = '#6d777e';
 const group = (body: string, more: string): string => `<g ${more}>${body}</g>`;
 
-/** Two legs, for planks and panels. */
+/** A pair of legs for benches and signs. */
 const legs = (w: number, top: number, foot: number, inset: number, c = metal): string =>
   shadedColumn(inset, top, 8, foot - top, c, 3) + shadedColumn(w - inset - 8, top, 8, foot - top, c, 3);
 

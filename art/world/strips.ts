@@ -1,4 +1,4 @@
-/** What lies or stands along lines: kerbs, markings, walls, fences, fronts of the blocks around a map. */
+/** Objects that are placed in lines, such as kerbs, road markings, walls and fences. */
 import type { SurfaceName } from '../../content/world/surfaces';
 import { gradient } from '../kit';
 import {
@@ -18,7 +18,7 @@ import {
 
 const kerb = '#b5b1a2';
 
-/** Along the street: the top of the kerb, its front, and the gutter's shadow. */
+/** A kerb that runs horizontally. It has a top, a front and a shadow on the road. */
 const kerbH = (): string =>
   rect(0, 0, 400, 9, kerb) +
   rect(0, 0, 400, 2, lighten(kerb, 0.4)) +
@@ -32,12 +32,12 @@ const kerbV = (): string =>
   [48, 148, 248, 348].map((y) => rect(0, y, 11, 2, darken(kerb, 0.42), 0, 'opacity=".6"')).join('');
 
 const paint = '#d3cba6';
-/** Worn road paint: the middle of a stripe is thinner than its ends. */
+/** A stripe of worn road paint. The paint is thinner in the middle. */
 const stripe = (x: number, y: number, w: number, h: number): string =>
   rect(x, y, w, h, paint, 3, 'opacity=".62"') +
   rect(x + w * 0.3, y + h * 0.2, w * 0.24, h * 0.5, '#62666a', 3, 'opacity=".4"');
 
-/** The row of fronts that closes a map towards the top: shops shut for good. */
+/** Closed shops along the upper edge of a map. */
 function facade(): string {
   const shop = (x: number, w: number, c: string, signColor: string, name: string, shutterColor: string): string =>
     shadedRect(x, 0, w, 162, c, 0) +
@@ -83,7 +83,7 @@ function hedge(): string {
   );
 }
 
-/** Sharpened logs, roped together. */
+/** A fence of sharpened logs. */
 function palisade(): string {
   let out = rect(0, 84, 400, 12, '#1d2320', 0, 'opacity=".26"');
   for (let i = 0; i < 20; i++) {
@@ -150,7 +150,7 @@ function rails(): string {
   );
 }
 
-/** Treetops that hide where the woods begin. */
+/** A row of treetops along the edge of a forest. */
 const treetops = (length: number, seed: number, draw: (t: number, offset: number, r: number) => string): string => {
   let out = '';
   for (let i = 0; i < 9; i++)
@@ -171,7 +171,7 @@ const quay = (): string =>
   rect(0, 52, 400, 8, '#3f5f5a', 0, 'opacity=".6"') +
   rect(0, 58, 400, 12, '#2c4f5c', 0, 'opacity=".55"');
 
-/** Sand that ends in shallow water. */
+/** A beach with shallow water. */
 const shore = (): string =>
   path('M0 0H400V22q-30 14 -70 6t-80 6t-90 -4t-80 8t-80 -8z', '#a3946f') +
   path('M0 22q40 14 80 8t80 -8t90 4t80 -6t70 -6v10q-30 14 -70 8t-80 6t-90 -4t-80 8t-80 -8z', '#7fa19c', 'opacity=".7"');
@@ -220,7 +220,7 @@ export const strips: Partial<Record<SurfaceName, () => string>> = {
         ellipse(60 + off, y + 10, r * 1.1, r, '#1d2320', 'opacity=".3"') +
         shadedEllipse(54 + off, y, r * 1.1, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
     ),
-  /** The shade of the blocks or the wall on the left. */
+  /** The shadow of buildings or of a wall to the left. */
   shadeV: () =>
     Array.from({ length: 8 }, (_, i) => rect(0, 0, 40 - i * 5, 400, '#1a1f2a', 0, 'opacity=".07"')).join(''),
 };

@@ -1,4 +1,4 @@
-/** Pictures "dec_N" of every decoration. */
+/** Pictures of all decorations, named "dec_N". */
 import { layout } from '../../content/world/camp';
 import { THINGS, type ThingName } from '../../content/world/things';
 import type { Picture } from '../source';

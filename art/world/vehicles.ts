@@ -1,4 +1,4 @@
-/** Abandoned vehicles, and the crates, barrels and bags beside them. */
+/** Abandoned vehicles, containers, crates, barrels and other street objects. */
 import type { ThingDrawings } from './nature';
 import {
   shadedEllipse,
@@ -18,7 +18,7 @@ import {
   textAt,
 } from '../shapes';
 
-/** A vehicle of Fluent Emoji, dusty. */
+/** A vehicle emoji with less saturated colours, as if covered in dust. */
 const dusty = (name: string, w: number, h: number, saturate = 0.68): string =>
   shadow(w / 2, h - 11, w - 10, 30) +
   muted(emojiAt(name, w / 2, h - 7, w - 14, h - 10), saturate, 0.9) +

@@ -1,9 +1,9 @@
-/** Inner walls: the back wall with its skirting, and the dark tops of the walls that are cut away. */
+/** Indoor walls: back walls with a skirting board, and the dark tops of walls that are cut away. */
 import type { SurfaceName } from '../../content/world/surfaces';
 import { gradient } from '../kit';
 import { darken, lighten, mix, ellipse, path, rect, scatter } from '../shapes';
 
-/** The wall with its pattern, then skirting and the shadow where the floor begins. */
+/** A back wall with a pattern and a skirting board. It casts a shadow on the floor along its lower edge. */
 function wall(c: string, pattern: string, skirting = '#6f5a45'): string {
   const [def, fill] = gradient([darken(c, 0.3), darken(c, 0.06), c]);
   return (

@@ -1,9 +1,9 @@
-/** What wind, rain and smoke are made of. What is white here takes its colour where it is shown. */
+/** Particles for wind, rain and smoke. White particles are tinted by the game. */
 import type { Picture } from '../source';
 import { uniqueId } from '../kit';
 import { softSpot, line, ellipse, path, rect } from '../shapes';
 
-/** Clouds and smoke: soft round puffs without an edge. */
+/** A cloud of soft round puffs, also used for smoke. */
 function softCloud(w: number, h: number, puffs: readonly [x: number, y: number, r: number][]): string {
   const id = uniqueId();
   return (
@@ -19,14 +19,14 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
   w,
   h,
   svg,
-  // Together with the ground and the things of the camp.
+  // The particles share the atlas of the camp's ground and objects.
   atlas: 'yard',
   density,
 });
 
 export const weatherParticles: Picture[] = [
   picture('leaf', 18, 12, () => path('M1 7q8 -8 16 -4q-5 9 -16 4z', '#c08a3f') + line('M2 7q7 -1 13 -3', '#8a5f2c', 1)),
-  // Also petals, snow, ash, dust and raindrops: small, and in their own colour.
+  // This picture is also used for petals, snow, ash, dust and raindrops. The game scales it down and tints it.
   picture(
     'paper',
     20,

@@ -1,4 +1,4 @@
-/** Things of the camp's yard. */
+/** Objects in the camp's yard. */
 import type { ThingDrawings } from './nature';
 import {
   shadedEllipse,
@@ -81,7 +81,7 @@ export const yard: ThingDrawings = {
       ring(0, 7)
     );
   },
-  /** Its foot is the middle of the hearth. */
+  /** The fire above the hearth. Its lower edge is at the middle of the hearth. */
   flame: (w, h) => softSpot(w / 2, h - 70, 64, 68, '#ff9b4a', 0.7) + emojiAt('fire', w / 2, h - 34, 82),
   banjo: (w, h) =>
     shadow(w / 2, h - 8, 44, 12) +

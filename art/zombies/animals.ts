@@ -1,4 +1,4 @@
-/** Zombies on four legs: dogs, a boar, the man under the manhole, a crocodile, and two beasts of the new year. */
+/** Zombies on four legs: dogs, a boar, a man from a manhole, a crocodile, and two New Year beasts. */
 import { emoji } from '../kit';
 import { limb, shape, type Shape } from '../rig';
 import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
@@ -28,7 +28,7 @@ interface DogLook {
   ear: 'flop' | 'up';
   collar: string;
   vest?: string;
-  /** Across its mouth. */
+  /** Whether the dog has a bone in its mouth. */
   bone?: boolean;
 }
 
@@ -119,7 +119,7 @@ const lionHead = (color: string, hair: string, horn: string, mood?: 'angry'): st
   shaded('M-14 -84Q12 -98 34 -76Q10 -84 -12 -76Z', hair);
 
 export const BEASTS: Record<number, Beast> = {
-  // Watchdog, patrol dog, the butcher's dog
+  // Watchdog, patrol dog and the butcher's dog
   15: dog({ fur: '#c9a46a', patch: SKIN.moss, ear: 'flop', collar: '#e2492f' }),
   32: dog({ fur: '#7a5c48', patch: '#2f2a36', ear: 'up', collar: '#2f4f86', vest: '#2f4f86' }),
   36: dog({ fur: '#efe3cd', patch: '#4a3a3e', ear: 'flop', collar: '#8d2f45', bone: true }),
@@ -172,7 +172,7 @@ export const BEASTS: Record<number, Beast> = {
       hindUpper: upperLeg(16, 16, 10, '#5c4a42'),
     },
   },
-  // The man under the manhole, on all fours
+  // Man from a manhole, on all fours
   29: {
     shoulderToHip: 62,
     legs: [20, 24],
@@ -255,7 +255,7 @@ export const BEASTS: Record<number, Beast> = {
       lower: lowerLeg(18, 10, '#5f9a5a', '#4a8450'),
     },
   },
-  // Lion dancers: two men under one cloth
+  // Lion dancers: two men under one costume
   194: {
     shoulderToHip: 116,
     legs: [32, 34],
@@ -292,7 +292,7 @@ export const BEASTS: Record<number, Beast> = {
       lower: lowerLeg(34, 12, '#ffc53a', SKIN.moss),
     },
   },
-  // The year beast
+  // New Year beast
   198: {
     shoulderToHip: 126,
     legs: [30, 30],

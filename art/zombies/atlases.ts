@@ -1,4 +1,6 @@
-/** Zombies that are met in the first chapter have atlases of their own, so that new players needn't load the others. */
+/**
+ * Selects the atlas of a zombie. Zombies of the first chapter have their own atlases, so that new players load less.
+ */
 import { CHAPTER_DAYS } from '../../content/curve';
 import { firstDayOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES } from '../../content/zombies';

@@ -1,4 +1,4 @@
-/** The skeleton and the clips that all zombies on four legs share. */
+/** The skeleton and the clips that all four-legged zombies share. */
 import type { BoneData, ClipData } from '../../src/engine/skeleton/data';
 import type { Part, SkeletonSource } from '../source';
 import { floorShadow, loop, once, partOf, wave, WORLD_SCALE, type BoneTracks, type Shape } from '../rig';
@@ -7,19 +7,22 @@ import { keyframes } from './moves';
 
 export interface Beast {
   shoulderToHip: number;
-  /** Lengths of the halves of a leg: together the height of shoulders and hips. */
+  /** Lengths of the upper and the lower leg. Their sum is the height of the shoulders and the hips. */
   legs: [upper: number, lower: number];
-  /** Joint of the head as seen from the shoulders. */
+  /** Position of the head's joint relative to the shoulders. */
   neck: [x: number, y: number];
   size: [width: number, height: number];
-  /** The mouth is drawn over the face; without this the lower jaw is behind the upper one. */
+  /** Draws the jaw in front of the head. By default, it is behind the head. */
   isJawInFront?: true;
-  /** `upper` and `lower` are the halves of a front leg; hind legs look the same unless they have their own. */
+  /**
+   * `upper` and `lower` are the parts of the front legs. The hind legs use them, too, unless `hindUpper` and
+   * `hindLower` are set.
+   */
   parts: Record<'body' | 'head' | 'jaw' | 'upper' | 'lower', Shape> &
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
 }
 
-// Keyframes are "time:value:easing", times as parts of the clip.
+// The format of keyframes is "time:value:easing". Times are fractions of the clip.
 const gait = (lift: number, swing: number): BoneTracks => {
   const step = keyframes(`0:${-swing} 0.5:${swing} 0.76:0`);
   const knee = keyframes('0:4 0.5:6 0.74:-44');
@@ -54,7 +57,7 @@ const gallop: BoneTracks = {
   hindFarLow: { r: keyframes('0.08:0 0.34:-54 0.58:6') },
 };
 
-/** Crouches and leaps forward. */
+/** The beast crouches and leaps forwards. */
 const pounce: BoneTracks = {
   body: {
     x: keyframes('0:0 0.5:16 0.64:18:in 0.8:-26:out 1:0'),
@@ -75,7 +78,7 @@ const pounce: BoneTracks = {
   hindFarLow: { r: keyframes('0:0 0.5:38 0.78:0 1:0') },
 };
 
-/** Rears up and comes down with its front legs. */
+/** The beast rears up and comes down with its front legs. */
 const rear: BoneTracks = {
   body: {
     x: keyframes('0:0 0.3:4 0.6:22 0.7:24:in 0.8:-14:out 1:0'),
@@ -94,7 +97,7 @@ const rear: BoneTracks = {
   hindFar: { r: keyframes('0:0 0.6:40 0.8:-8 1:0') },
 };
 
-/** Fills its chest and lets everything out over its head. */
+/** The beast inhales and spits in a high arc. */
 const spit: BoneTracks = {
   body: {
     y: keyframes('0:0 0.4:-12 0.6:8:out 1:0'),
@@ -108,7 +111,7 @@ const spit: BoneTracks = {
   hindNear: { r: keyframes('0:0 0.4:-12 0.6:14 1:0') },
 };
 
-/** Falls and rolls onto its back. */
+/** The beast falls and rolls onto its back. */
 const roll: BoneTracks = {
   body: {
     x: keyframes('0:0 0.4:30:out 1:40'),
@@ -161,7 +164,7 @@ const PART_OF_SLOT: Record<(typeof SLOTS)[number], keyof Beast['parts']> = {
   head: 'head',
 };
 
-/** Everything that is drawn fades out at the end. */
+/** Fades out the given slots and the shadow at the end of a clip. */
 export const fadeOut = (slots: readonly string[], seconds: number): ClipData['slots'] =>
   Object.fromEntries(
     ['shadow', ...slots].map((s) => [
@@ -197,7 +200,7 @@ export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
     move: () => loop(options.stepTime, {}, gait(2, 24)),
     run: () => loop(0.46 * k, {}, gallop),
     atk: () => once(0.75 * k, {}, pounce),
-    // `hit` is a slam, `shutAll` a rain of bombs.
+    // `hit` is a slam, and `shutAll` throws several bombs.
     hit: () => once(1.25, {}, rear),
     shutAll: () => once(1.15, {}, spit),
     die: () =>
@@ -231,15 +234,15 @@ export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
 
 interface CustomSkeleton {
   size: [width: number, height: number];
-  /** Half the width of its shadow. */
+  /** Half the width of the shadow. */
   shadowRadius: number;
   bones: (Omit<BoneData, 'parent'> & { parent: string })[];
-  /** From back to front, each with its drawing, on the bone of the same name. */
+  /** Slots from back to front. Each slot is attached to the bone with the same name. */
   slots: { name: string; color?: number; part: Shape }[];
   clips: Record<string, () => ClipData>;
 }
 
-/** A skeleton of its own bones; the root brings the drawings to world size. */
+/** Creates a skeleton with custom bones. The root bone scales the drawings to world size. */
 export function customSkeleton(options: ZombieOptions, source: CustomSkeleton): SkeletonSource {
   const path = `spine/mon/${options.name}`;
   const bones = [{ name: 'shadow', parent: 'root' }, ...source.bones];

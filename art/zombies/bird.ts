@@ -1,4 +1,4 @@
-/** Birds. They fly at shoulder height. */
+/** Birds, which fly at the height of a person's shoulders. */
 import { loop, once, shape, wave, type BoneTracks, type Shape } from '../rig';
 import { darken, line, lighten, ellipse, path } from '../shapes';
 import type { SkeletonSource } from '../source';
@@ -8,12 +8,12 @@ import type { ZombieOptions } from './figure';
 import { keyframes } from './moves';
 import { shaded } from './shading';
 
-/** What differs from bird to bird. */
+/** The appearance of a bird. */
 interface Plumage {
   coat: string;
-  /** On the wing. */
+  /** Colour of the patch on the wing. */
   patch: string;
-  /** On the chest. */
+  /** Colour of the streaks on the chest. */
   streak: string;
   legs: string;
   head: Shape;
@@ -25,7 +25,7 @@ const GOOSE = '#f7f4ec';
 const GULL = '#f4f8fc';
 const COCK = '#c9532f';
 
-/** By the number of the zombie. */
+/** Birds by zombie number. */
 export const BIRDS: Record<number, Plumage> = {
   16: {
     coat: MYNAH,

@@ -1,9 +1,9 @@
-/** The explosion of zombies that burst, as an extra part of their skeletons. */
+/** The explosion of zombies that burst. It is an additional part of their skeletons. */
 import { shape } from '../rig';
 import { softSpot, ellipse, path } from '../shapes';
 import type { ExtraParts } from './figure';
 
-/** From the halo to the core: of zombies that burst, and of the one that heroes summon. */
+/** Colours of the explosion, from the outside to the core. `SUMMONED_COLORS` are for the zombie that heroes summon. */
 export const FIRE_COLORS = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];
 export const SUMMONED_COLORS = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
 

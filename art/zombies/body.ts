@@ -1,4 +1,4 @@
-/** Builds the parts of the common figure from a zombie's look. */
+/** Creates the body parts of a zombie from its look. */
 import {
   HUMAN,
   floorShadow,
@@ -72,44 +72,50 @@ const BUILDS: Record<
   },
 };
 
-/** A thing in the near hand, drawn around the grip with its tip up. Where it points then is up to the clips. */
+/** An object in the near hand. The grip is at (0, 0), and the tip points up. Clips rotate it. */
 export type HeldThing = Shape;
 
 export interface ZombieLook {
   bodyType?: BodyType;
   face: ZombieFace;
-  /** Hair, hat, glasses over the face. */
+  /** Hair, hats and glasses that are drawn over the face. */
   inFrontOfHead?: () => string;
   behindHead?: () => string;
-  /** It is seen through a visor or a net over the face, and never opens. */
+  /** Draws the mouth behind a visor or a net, where it never opens. */
   hasMouthBehindVisor?: boolean;
-  /** How far a hat, hair or horns reach above the usual hair, in head units. */
+  /** Additional height of the head for hats, tall hair or horns. */
   extraHeadHeight?: number;
-  /** Width of the head with horns, plumes or wings; 124 unless said. */
+  /** Width of the head including horns or feathers, 124 by default. */
   headWidth?: number;
   top: string;
   legs: string;
   shoes?: string;
   sleeves?: 'long' | 'short' | 'none';
   gloves?: string;
-  /** On the chest, cut to its outline; (0, 0) is between the hips, the neck is at -52, or higher on larger bodies. */
+  /**
+   * Details on the chest, clipped to the outline of the body. (0, 0) is between the hips. The neck is at y = -52, or
+   * further up on large bodies.
+   */
   chest?: () => string;
-  /** Over the outline, not cut to it: collars, a medal, a swim ring. Aprons and most belts belong to `chest`. */
+  /**
+   * Details over the body that aren't clipped, such as collars or a swimming ring. Use `chest` for aprons and most
+   * belts.
+   */
   overBody?: () => string;
-  /** A skirt or coat tails over the legs. */
+  /** Colour of a skirt or of coat tails over the legs. */
   skirt?: string;
   onBack?: Shape;
   held?: HeldThing;
-  /** A shield, an umbrella or a trolley hides the hand that holds it. */
+  /** Draws the held object in front of the hand, for example if it is a shield or an umbrella. */
   hidesHand?: boolean;
-  /** What it throws; seen in the hand only while the arm swings back. */
+  /** The thrown object. It is visible in the hand until the zombie throws it. */
   ammo?: Shape;
   stance?: StanceName;
 }
 
 const shadesOf = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
 
-/** The head; portraits show it with its mouth, which is a part of its own in skeletons. */
+/** Draws the head. `hasMouth` includes the mouth, for portraits. In skeletons, the mouth is a separate part. */
 export function headOf(look: ZombieLook, { hasMouth }: { hasMouth: boolean }): string {
   const mouth =
     !look.face.covered && (hasMouth || look.hasMouthBehindVisor) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
@@ -127,7 +133,7 @@ export const scaled = (s: Shape, k: number): Shape => {
 
 const withDensity = (s: Shape, density: number): Shape => ({ ...s, density: s.density ?? density });
 
-/** An open hand that grabs; it hangs from the wrist. */
+/** An open hand whose origin is the wrist. */
 const claw = (k: number, color: string): Shape =>
   scaled(
     shape([-14, -8, 28, 36], () => {
@@ -144,7 +150,7 @@ const claw = (k: number, color: string): Shape =>
     k,
   );
 
-/** A belly that hangs over the belt. */
+/** A body with a belly that hangs over the belt. */
 function belly(height: number, shoulders: number, waist: number, color: string, look: ZombieLook): Shape {
   const [s, w] = [shoulders / 2, waist / 2];
   const d =
@@ -163,7 +169,7 @@ function belly(height: number, shoulders: number, waist: number, color: string, 
   });
 }
 
-/** Everything of a figure but its name and clips. `density`: texture pixels per design unit. */
+/** Creates all parts of a figure, but not its clips. `density` is the number of texture pixels per design unit. */
 export function figureParts(
   look: ZombieLook,
   density: number,
@@ -172,7 +178,7 @@ export function figureParts(
   const { trunkSize, limbScale, headScale, ...build } = BUILDS[bodyType];
   const skin = shadesOf(f.skin);
   const cloth = shadesOf(top);
-  // A shade darker, so that an arm is seen before its own chest.
+  // The sleeves are slightly darker, so that they stand out from the chest.
   const arms = shadesOf(darken(top, 0.1));
   const sleeve = (from: 'arm' | 'fore'): Shades =>
     sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
@@ -214,7 +220,7 @@ export function figureParts(
     extraParts.mouth = { mouth: scaled(mouth.mouth, headScale), wide: scaled(mouth.wide, headScale) };
     slots.push({ name: 'mouth', bone: 'head', attachment: 'mouth', below: 'armNear' });
   }
-  // `prop`: what it holds.
+  // The slot `prop` contains the held object.
   if (look.held) {
     extraParts.prop = { prop: look.held };
     slots.push({ name: 'prop', bone: 'weapon', attachment: 'prop', ...(!look.hidesHand && { below: 'handNear' }) });

@@ -1,4 +1,4 @@
-/** Looks of the bosses that close the first eleven chapters. Each is known by its outline from afar. */
+/** Appearance of the bosses of chapters 1 to 11. Each has a distinctive silhouette. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -141,7 +141,7 @@ export const EARLY_BOSSES: Record<number, ZombieLook> = {
     stance: 'carry',
     chest: () =>
       stain(-10, -30, 13, blood) + stain(16, -12, 9, blood) + line('M-30 -52L30 -52', darken('#4fb09a', 0.2), 4),
-    // Four more arms, each with a syringe.
+    // Four additional arms with syringes
     onBack: customShape(-110, -150, 240, 230, () =>
       [
         [-78, -112, -38],

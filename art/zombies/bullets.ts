@@ -1,4 +1,7 @@
-/** What zombies throw and shoot. Straight shots point to the right; some also lie in the hand before they fly. */
+/**
+ * Projectiles of zombies. Those that fly straight are drawn pointing to the right. Some are also shown in the zombie's
+ * hand.
+ */
 import { emoji } from '../kit';
 import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path } from '../shapes';
 import type { Picture } from '../source';
@@ -18,9 +21,9 @@ const flame = (x: number, y: number, k: number): string =>
   path('M0 9C-5 7 -5 0 -1 -4C0 0 3 -2 3 -7C8 -1 7 8 0 9Z', '#ffe27a') +
   '</g>';
 
-/** By the number in the picture's name. 21 is a shot of heroes (art/gear/shots.ts). */
+/** Drawings by the number in the picture's name. Number 21 belongs to heroes (see art/gear/shots.ts). */
 const DRAWINGS: Record<number, BulletDrawing> = {
-  // A bun, still warm.
+  // Steamed bun
   1: [
     36,
     32,
@@ -99,7 +102,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
       ellipse(25, 13, 3, 3, '#a9d4ec', 'opacity=".7"'),
   ],
   14: emojiBullet('test-tube', 40, 20),
-  // A shout out of a megaphone, or a high note.
+  // Sound waves from a megaphone or a singer
   15: [
     50,
     44,
@@ -184,7 +187,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
       line('M8 17q6 6 14 6', '#fff3b0', 3, 'opacity=".8"'),
   ],
   25: emojiBullet('firecracker', 44),
-  // A flash: white enough to be seen coming.
+  // Camera flash
   26: [
     52,
     40,
@@ -193,7 +196,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
       path('M52 20L34 24L30 40L26 25L0 20L26 15L30 0L34 16Z', '#ffffff') +
       ellipse(30, 20, 7, 7, '#fffbe0'),
   ],
-  // A number slip from a queue.
+  // Queue ticket
   27: [
     34,
     26,
@@ -202,7 +205,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
       path('M1 4q0 -3 3 -3h26q3 0 3 3v5H1z', '#e0559f') +
       line('M7 15h12M7 20h18', '#8a7a52', 2.4),
   ],
-  // A drip bottle, half full.
+  // Half-full drip bottle
   28: [
     32,
     50,
@@ -212,7 +215,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
       path('M5 20h22v12q0 7 -7 7h-8q-7 0 -7 -7z', '#7ee0c8') +
       line('M9 10v22', '#fff', 3.4, 'opacity=".9"'),
   ],
-  // Fifty pounds of rice.
+  // Bag of rice
   29: [
     52,
     34,
@@ -221,7 +224,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
       line('M12 7q3 10 0 20M40 7q-3 10 0 20', '#b8985e', 2.4) +
       line('M20 14h12M20 20h12', '#c9344f', 3),
   ],
-  // A menu with prices.
+  // Menu with prices
   30: [
     36,
     28,
@@ -230,7 +233,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
       path('M1 4q0 -3 3 -3h28q3 0 3 3v5H1z', '#ffc53a') +
       line('M7 15h14M7 21h18M28 15h2M28 21h2', '#a8702a', 2.4),
   ],
-  // A handful of straw that burns.
+  // Burning straw
   31: [
     44,
     46,
@@ -254,7 +257,10 @@ export const bullets: Picture[] = Object.entries(DRAWINGS).map(([n, [w, h, svg]]
   svg,
 }));
 
-/** A shot as it lies in a hand: larger, since figures are drawn larger than the world. */
+/**
+ * Returns a projectile as an object in a zombie's hand. It is enlarged, because figures are drawn larger than they
+ * appear in the world.
+ */
 export function heldBullet(n: number, angle = 0): Shape {
   const [w, h, svg] = DRAWINGS[n];
   const k = 1.5;

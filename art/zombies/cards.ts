@@ -1,4 +1,4 @@
-/** Zombie cards, their shards and their small pictures. */
+/** Pictures of zombie cards and of their shards. */
 import { CARDS } from '../../content/zombies/deck';
 import { QUALITY_COLORS, gradient, uniqueId } from '../kit';
 import { darken, softSpot, lighten, path, rect } from '../shapes';
@@ -9,7 +9,7 @@ import { figureIn, headIn } from './skeletons';
 const W = 150;
 const H = 178;
 
-/** Light that falls in from the upper right. */
+/** Beams of light from the upper right. */
 const beams = (x: number, y: number, w: number, h: number, color: string): string =>
   [
     [0.02, 0.12],
@@ -22,7 +22,10 @@ const beams = (x: number, y: number, w: number, h: number, color: string): strin
     )
     .join('');
 
-/** The game writes the name on the dark lower edge, which is 34 high, and the level into the upper left corner. */
+/**
+ * A zombie card. The game writes the name on the dark strip at the bottom, which is 34 high, and the level in the upper
+ * left corner.
+ */
 function card(zombie: number, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [rimDefs, rim] = gradient([lighten(light, 0.35), light, dark], [0.1, 0, 0.7, 1]);
@@ -39,7 +42,7 @@ function card(zombie: number, quality: number): string {
   );
 }
 
-/** A card with only the zombie's head, for small cells. */
+/** A small card that only shows the zombie's head. */
 function smallCard(zombie: number, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [rimDefs, rim] = gradient([lighten(light, 0.35), dark]);

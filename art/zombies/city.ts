@@ -1,4 +1,4 @@
-/** Looks of the later chapters, from the banks to the institute. */
+/** Appearance of the zombies in the later chapters, from the banks to the institute. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -9,7 +9,7 @@ import { brimmedHat, cap, gasMask, goggles, headband, helmet, hood, topHat, viso
 import { shadedBox, shaded } from './shading';
 import { belt, crate, held, lapels, stain, stripes, customShape, tie, vest, zip } from './wardrobe';
 
-/** A clear shield with a rim, held at its middle. */
+/** A transparent shield with a rim. Its grip is in the middle. */
 export const riotShield = (w: number, h: number, text: string, c = '#9fd4ea') =>
   customShape(-w / 2 - 4, -h * 0.42, w + 8, h + 8, () => {
     const [x, y] = [-w / 2, -h * 0.4];
@@ -418,7 +418,7 @@ export const CITY: Record<number, ZombieLook> = {
       ellipse(-8, -4, 3, 4, '#4a7a9c') +
       shaded('M-70 4H70V24H-70Z', '#e2355a'),
     overBody: () => {
-      // Only the half in front of him is seen.
+      // The visible front half of a swimming ring.
       const ring = (c: string, dash = ''): string =>
         `<path d="M-56 -14Q-50 12 0 12Q50 12 54 -14" fill="none" stroke="${c}" stroke-width="17" ${dash}/>`;
       return (

@@ -1,4 +1,4 @@
-/** The clips of a zombie: how it holds itself, what it does, what its mouth and hands show meanwhile. */
+/** Creates a zombie's animation clips from its stance, movements and slots. */
 import { EASE_OUT } from '../rig/keyframes';
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { loop, once, type Keyframe, type BoneTracks, type Stance } from '../rig';
@@ -21,7 +21,7 @@ import {
 } from './moves';
 import { threat, whirl } from './moves';
 
-/** Arms before them, shoulders down. */
+/** The arms are stretched forwards, and the shoulders are low. */
 const REACH: Stance = {
   torso: 9,
   head: -7,
@@ -34,7 +34,7 @@ const REACH: Stance = {
   thighFar: -8,
   shinFar: 10,
 };
-/** Knuckles near the ground. */
+/** The knuckles are near the ground. */
 const HULK: Stance = {
   ...REACH,
   torso: 14,
@@ -44,10 +44,10 @@ const HULK: Stance = {
   armFar: -34,
   foreFar: -38,
 };
-/** One hand holds something out before them. */
+/** One hand holds an object in front of the body. */
 const CARRY: Stance = { ...REACH, armNear: -38, foreNear: -58, armFar: -70, foreFar: -16 };
 
-/** Bent over a phone in both hands. */
+/** The zombie bends over a phone that it holds in both hands. */
 const BOWED: Stance = {
   ...REACH,
   torso: 22,
@@ -57,13 +57,13 @@ const BOWED: Stance = {
   armFar: -52,
   foreFar: -72,
 };
-/** Behind a shield. */
+/** The zombie holds a shield. */
 const GUARD: Stance = { ...REACH, torso: 6, armNear: -44, foreNear: -50, armFar: -30, foreFar: -70 };
 
 const STANCES = { reach: REACH, hulk: HULK, carry: CARRY, bowed: BOWED, guard: GUARD };
 export type StanceName = keyof typeof STANCES;
 
-/** Where the thing in the near hand points at rest: 0 up, 90 forwards, 180 to the ground. */
+/** Direction of the held object when the zombie isn't attacking, in degrees: 0 up, 90 forwards, 180 down. */
 const HELD_ANGLE: Record<StanceName, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
 
 const smooth = (t: number): number => t * t * (3 - 2 * t);
@@ -75,7 +75,7 @@ function valueAt(keyframes: Keyframe[] = [], t: number): number {
   return v0 + (v1 - v0) * smooth((t - t0) / (t1 - t0));
 }
 
-/** Rotations of the weapon's bone that make it point along `aim` while the arm moves. */
+/** Returns rotations for the weapon's bone that keep the weapon pointing in the direction `aim` while the arm moves. */
 function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[] {
   const arm = ['hips', 'torso', 'armNear', 'foreNear'];
   const turned = (t: number): number => arm.reduce((sum, b) => sum + (stance[b] ?? 0) + valueAt(moves[b]?.r, t), 0);
@@ -84,23 +84,26 @@ function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[
 
 export interface ClipOptions {
   stance: StanceName;
-  /** Slots that the figure has. */
+  /** Names of the figure's slots. */
   slots: ReadonlySet<string>;
-  /** Seconds of two steps, one with each foot. */
+  /** Duration of two steps in seconds. */
   stepTime: number;
-  /** Seconds of a strike. */
+  /** Duration of an attack in seconds. */
   biteTime: number;
-  /** Bosses breathe and fall more slowly. */
+  /** Whether the zombie is a boss. Bosses breathe and fall more slowly. */
   isBig?: boolean;
-  /** Size of its blast; 1 reaches 60 px. */
+  /** Size of the explosion. At 1, its radius is 60 world pixels. */
   blastScale: number;
 }
 
 type Slots = NonNullable<ClipData['slots']>;
-/** Where the weapon points during an attack; before and after that it is at rest. */
+/**
+ * Direction of the weapon during an attack, in degrees. The attack starts and ends at `HELD_ANGLE`, which isn't
+ * included.
+ */
 type Aim = Keyframe[];
 
-/** Clips that a zombie can have, by the name under which the game asks for them. */
+/** Functions that create the clips, by the clip names that the game uses. */
 export const CLIPS = {
   idle: (options: ClipOptions) =>
     loop(options.isBig ? 3 : 2.4, STANCES[options.stance], { ...idle, ...atRest(options, idle) }),
@@ -108,12 +111,11 @@ export const CLIPS = {
     loop(options.stepTime, STANCES[options.stance], { ...shamble, ...atRest(options, shamble) }),
   move2: (options: ClipOptions) =>
     loop(options.stepTime * 1.15, STANCES[options.stance], { ...limping, ...atRest(options, limping) }),
-  /** Of a boss that waits for its next blow. */
+  /** A boss waiting for its next attack. */
   threat: (options: ClipOptions) => loop(1.9, STANCES[options.stance], { ...threat, ...atRest(options, threat) }),
   run,
   atk: (options: ClipOptions) =>
     attackClip(options, options.biteTime, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:in 0.8:98:out 0.88:110')),
-  /** A slam. */
   hit: (options: ClipOptions) =>
     attackClip(options, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:in 0.8:104:out 0.92:104')),
   throw: (options: ClipOptions) => attackClip(options, 1, lob, [0.5, 0.8], keyframes('0.45:-30 0.65:80'), 0.65),
@@ -124,7 +126,7 @@ export const CLIPS = {
   /** Throws several bombs at once. */
   shutAll: (options: ClipOptions) =>
     attackClip(options, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:out 0.8:16'), 0.6),
-  /** Calls other zombies. */
+  /** Summons other zombies. */
   cell: (options: ClipOptions) =>
     attackClip(options, 1.4, shout, [0.36, 0.82], keyframes('0.26:60 0.42:-10:out 0.6:20 0.8:-10')),
   yell: (options: ClipOptions) => attackClip(options, 1, shout, [0.36, 0.82], keyframes('0.26:60 0.42:0:out 0.8:10')),
@@ -144,14 +146,17 @@ const atRest = (options: ClipOptions, moves: BoneTracks): BoneTracks => ({
   },
 });
 
-/** Whoever looks at a phone keeps doing so while running. */
+/** A running zombie. Zombies with a phone keep looking at it. */
 function run(options: ClipOptions): ClipData {
   if (options.stance !== 'bowed') return loop(0.5, {}, sprint);
   const { armNear: _n, foreNear: _m, armFar: _f, foreFar: _g, ...legs } = sprint;
   return loop(0.5, { ...STANCES.bowed, torso: 10, thighNear: 0, thighFar: 0 }, { ...legs, ...atRest(options, legs) });
 }
 
-/** An attack: the mouth opens and shuts, and what is thrown leaves the hand at `release`. */
+/**
+ * An attack. The mouth is open between the two given times. The thrown object leaves the hand at `release`. All times
+ * are fractions of the clip.
+ */
 function attackClip(
   options: ClipOptions,
   seconds: number,
@@ -199,7 +204,7 @@ const fade = (options: ClipOptions, from: number, to: number): Slots =>
       ]),
   );
 
-/** The arms come down in the fall, however they were held. */
+/** Moves the arms into the `REACH` stance while the zombie falls, because the falls are animated for that stance. */
 const lowerArms = (stance: Stance, moves: BoneTracks): BoneTracks =>
   Object.fromEntries(
     ['armNear', 'foreNear', 'armFar', 'foreFar'].map((bone) => {
@@ -226,7 +231,7 @@ function dying(options: ClipOptions, moves: BoneTracks): ClipData {
   );
 }
 
-/** The game draws no blast for it, so it brings its own. */
+/** The zombie swells and explodes. The explosion is part of the clip, because the game doesn't draw one. */
 function explode(options: ClipOptions): ClipData {
   const seconds = 1.15;
   const slots = fade(options, seconds * 0.8, seconds * 0.84);

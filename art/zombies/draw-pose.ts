@@ -1,10 +1,13 @@
-/** A skeleton at one moment as a picture, for cards and posters: the same figure, only larger. */
+/** Draws one frame of a skeleton's clip as a picture, for cards and posters. */
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 import { skeletonData } from '../build/skeletons';
 import { boundsOf, uniqueId } from '../kit';
 import { toSvg, type SkeletonSource } from '../source';
 
-/** Feet at (0, 0), y down. `progress` is a part of the clip's length; `without` leaves slots out. */
+/**
+ * Draws a skeleton with its feet at (0, 0). The y axis points down. `progress` is the position in the clip, from 0 to
+ * 1. Slots in `without` are omitted.
+ */
 export function drawPose(
   source: SkeletonSource,
   clip: string,
@@ -39,7 +42,7 @@ export function drawPose(
   return `<defs>${filters.join('')}</defs><g transform="scale(1 -1)">${body.join('')}</g>`;
 }
 
-/** Moves and scales a drawing so that it fills a box of w × h, a little below its middle. */
+/** Scales a drawing to fit into a box of w × h. If there is space above and below, most of it is above the drawing. */
 export function fitInto(drawing: string, w: number, h: number): string {
   const box = boundsOf(drawing);
   const k = Math.min(w / box.w, h / box.h);

@@ -1,4 +1,4 @@
-/** Icons of the skills that food buys in the endless defence. */
+/** Icons of the skills in endless defence, which players buy with food. */
 import { iconSetSilhouette, gradient } from '../kit';
 import { darken, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
@@ -10,7 +10,7 @@ const BLUE = '#3f8fdc';
 const STEEL = '#5a7690';
 const BRONZE = '#b5713a';
 
-/** By number: background, icon, and a small second icon in the corner. */
+/** Icons by skill number. Each has a background colour, an icon, and optionally a small icon in the corner. */
 const ICONS: [color: string, icon: string, corner?: string][] = [
   [RED, 'enrage'],
   [AMBER, 'bullseye'],

@@ -1,4 +1,4 @@
-/** Heads of zombies. (0, 0) is the neck, y points down, the face looks to the left. */
+/** Heads of zombies. The neck is at (0, 0), the y axis points down, and the face looks to the left. */
 import { uniqueId } from '../kit';
 import { shape } from '../rig';
 import type { Shape } from '../rig';
@@ -20,13 +20,13 @@ export type Eyes = 'wide' | 'tired' | 'mad' | 'hollow' | 'red';
 export interface ZombieFace {
   skin: string;
   eyes?: Eyes;
-  /** 1 = as wide as usual; cheeks and jaw grow with it. */
+  /** Factor for the width of cheeks and jaw, 1 by default. */
   jaw?: number;
-  /** Stitches, a scar, spots, or nothing. */
+  /** A mark on the skin, "none" by default. */
   mark?: 'stitch' | 'scar' | 'spots' | 'none';
-  /** Colour of the brows; none without. */
+  /** Colour of the brows. By default, there are none. */
   brows?: string;
-  /** What a mask or a helmet hides: the mouth, or the whole face. It isn't drawn then. */
+  /** The part of the face that is hidden by a mask or a helmet. It isn't drawn. */
   covered?: 'mouth' | 'all';
 }
 
@@ -39,7 +39,7 @@ const radial = (inner: string, mid: string, outer: string, cx = 0.36, cy = 0.3, 
   ];
 };
 
-/** The skull's outline; `jaw` moves cheeks and chin. */
+/** The outline of the skull. `jaw` is a factor for the width of cheeks and chin. */
 export const skull = (jaw = 1): string => {
   const x = (n: number): number => Math.round((n + 3) * jaw - 3);
   return (
@@ -77,7 +77,7 @@ export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, s
     ellipse(x - 3, y + 1, pupil, pupil, '#2a1630') +
     ellipse(x - r * 0.45, y - r * 0.45, r * 0.2, r * 0.2, '#fff', 'opacity=".9"');
   const halo = kind === 'red' ? softSpot(x, y, r * 2.1, r * 2.1, '#ff4a3a', 0.55) : '';
-  // A heavy lid makes them sleepy, a slanted one angry.
+  // The eyelids of tired eyes are half closed. Those of angry eyes are slanted.
   const lid =
     kind === 'tired'
       ? path(
@@ -130,7 +130,7 @@ export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, cover
     ellipse(44, -46, 4, 6, darken(skin, 0.5), 'opacity=".5"') +
     path(outline, fill) +
     `<g clip-path="url(#${clip})">` +
-    // Shade on the cheek, and light from below.
+    // Shadow on the cheek and reflected light on the chin
     ellipse(30, -8, 26, 18, darken(skin, 0.5), 'opacity=".22"') +
     ellipse(-6, 9, 26, 7, lighten(skin, 0.6), 'opacity=".2"') +
     (covered === 'all' ? '' : MARKS[mark]) +
@@ -142,7 +142,7 @@ const LIP = '#3a1531';
 const tooth = (x: number, y: number, w: number, h: number): string =>
   `<path d="M${x} ${y}h${w}v${h - 2}q${-w / 2} 4 ${-w} 0z" fill="#f6ecc9"/>`;
 
-/** Mouths are parts of their own, so that a bite opens them. */
+/** The closed and the open mouth. They are separate parts, so that clips can switch between them. */
 export const mouths = (skin: string): { mouth: Shape; wide: Shape } => ({
   mouth: shape([-32, -32, 42, 28], () => {
     const id = uniqueId();

@@ -1,4 +1,4 @@
-/** A zombie's skeleton: its look on the common figure, with the clips that its attacks need. */
+/** Creates the skeleton of a two-legged zombie from its look and the names of its clips. */
 import type { BundleName, SkeletonSource } from '../source';
 import { figure, WORLD_SCALE, type FigureSource } from '../rig';
 import { figureParts, type ZombieLook } from './body';
@@ -6,23 +6,26 @@ import { CLIPS, type ClipName } from './clips';
 
 export interface ZombieOptions {
   name: string;
-  /** "mon" unless given. */
+  /** Folder in "spine", "mon" by default. */
   folder?: string;
   bundle?: BundleName;
   clipNames: readonly ClipName[];
-  /** Seconds of two steps, one with each foot. */
+  /** Duration of two steps in seconds. */
   stepTime: number;
-  /** Seconds of its bite; the usual ones unless given. */
+  /** Duration of a bite in seconds. The default is longer for bosses. */
   biteTime?: number;
-  /** Bosses are shown larger and need more pixels; they also bite and fall more slowly. */
+  /**
+   * Whether the zombie is a boss. Bosses are shown larger, so their pictures have more pixels. They also bite and fall
+   * more slowly.
+   */
   isBig?: boolean;
-  /** "zombies" unless given. */
+  /** Name of the atlas, "zombies" by default. */
   atlas?: string;
-  /** World pixels that its blast reaches, before the game makes the zombie larger. */
+  /** Radius of the explosion in world pixels, before the game scales the zombie. */
   blastRadius?: number;
 }
 
-/** Parts beyond those that every figure has. */
+/** Additional bones, slots and parts of a figure. */
 export type ExtraParts = Required<Pick<FigureSource, 'bones' | 'slots' | 'extraParts'>>;
 
 export function zombie(options: ZombieOptions, look: ZombieLook, extra: ExtraParts[] = []): SkeletonSource {

@@ -1,4 +1,4 @@
-/** Hair, beards and glasses, drawn over the face; only `longHair` hangs behind the head. */
+/** Hair, beards and glasses. They are drawn over the face, except for `longHair`, which is behind the head. */
 import { darken, line, lighten, ellipse } from '../shapes';
 import { shaded } from './shading';
 
@@ -11,7 +11,6 @@ export const HAIR = {
   pink: '#f27bb0',
 };
 
-/** Uncombed. */
 export const messyHair = (c = HAIR.black): string =>
   shaded(
     'M-52 -62C-58 -92 -44 -108 -30 -106C-34 -116 -22 -120 -14 -112C-8 -124 8 -120 10 -112C22 -120 34 -112 32 -104C48 -100 54 -78 47 -56' +
@@ -19,20 +18,19 @@ export const messyHair = (c = HAIR.black): string =>
     c,
   ) + line('M-30 -98q10 -9 22 -8M2 -104q12 -2 20 5', lighten(c, 0.35), 3, 'opacity=".6"');
 
-/** Neat, with a parting. */
+/** Neat hair with a parting. */
 export const partedHair = (c = HAIR.black): string =>
   shaded(
     'M-51 -56C-58 -92 -36 -112 -2 -111C32 -111 50 -88 46 -50C44 -62 40 -70 34 -78C14 -76 -4 -82 -12 -92C-16 -80 -40 -80 -45 -58Z',
     c,
   ) + line('M-6 -100q18 12 36 14', lighten(c, 0.35), 3, 'opacity=".5"');
 
-/** A few long strands over a bald top. */
+/** A few long strands across a bald head. */
 export const combOver = (c = HAIR.black): string =>
   shaded('M44 -72C54 -62 50 -38 42 -34C38 -42 38 -60 36 -72Z', c) +
   shaded('M-50 -72C-58 -60 -52 -42 -46 -40C-42 -48 -44 -62 -42 -74Z', c) +
   line('M38 -80C20 -106 -16 -108 -40 -88M36 -88C18 -112 -14 -114 -34 -98M40 -74C28 -98 -14 -100 -46 -80', c, 4);
 
-/** A perm. */
 export function perm(c = HAIR.brown): string {
   const curls: [number, number, number][] = [
     [-50, -58, 13],
@@ -62,7 +60,7 @@ export function perm(c = HAIR.brown): string {
     .join('');
 }
 
-/** Long hair behind the head; `fringe` goes before it. */
+/** Long hair behind the head. For the part in front, use `fringe`. */
 export const longHair = (c = HAIR.black): string =>
   shaded(
     'M-50 -60C-62 -20 -58 10 -50 18C-42 14 -40 8 -36 14C-24 22 10 22 22 14C30 20 40 18 48 10C60 -10 56 -40 46 -66Z',
@@ -74,7 +72,7 @@ export const fringe = (c = HAIR.black): string =>
     c,
   );
 
-/** Hair drawn back into a knot. */
+/** Hair tied into a bun. */
 export const bun = (c = HAIR.black, size = 17): string =>
   shaded(`M${12 - size} -116a${size} ${size} 0 1 0 ${2 * size} 0a${size} ${size} 0 1 0 ${-2 * size} 0z`, c) +
   shaded('M-51 -58C-56 -92 -36 -111 -2 -111C32 -111 50 -90 46 -52C40 -70 22 -84 -2 -86C-26 -86 -44 -74 -51 -58Z', c) +
@@ -87,7 +85,6 @@ export const spikyHair = (c = HAIR.white): string =>
     c,
   );
 
-/** A large quiff. */
 export const quiff = (c = HAIR.black): string =>
   shaded('M-44 -76C-70 -104 -52 -134 -20 -130C16 -136 50 -116 48 -56C42 -70 36 -78 26 -82C4 -78 -24 -78 -44 -76Z', c) +
   line('M-44 -104q14 -18 44 -14q22 2 32 18', lighten(c, 0.4), 4, 'opacity=".55"');

@@ -1,4 +1,7 @@
-/** Hats, helmets and masks for the head of face.ts: its top is at -100, its sides at -49 and 43. */
+/**
+ * Hats, helmets and masks for the heads in face.ts. The top of the head is at y = -100, and its sides are at x = -49
+ * and 43.
+ */
 import {
   placed,
   shadedEllipse,
@@ -16,14 +19,14 @@ import { shaded } from './shading';
 
 const DOME = 'M-54 -66C-58 -104 -34 -124 -2 -124C30 -124 54 -104 49 -64C20 -76 -28 -76 -54 -66Z';
 
-/** A cap with its bill to the front. */
+/** A cap with its peak at the front. `bill` is the colour of the peak. */
 export const cap = (c: string, badge = '', bill = c): string =>
   shaded('M-52 -68C-54 -104 -32 -120 -2 -120C32 -120 52 -100 48 -62C18 -74 -22 -76 -52 -68Z', c) +
   line('M-4 -119q20 18 22 48', darken(c, 0.3), 2.4, 'opacity=".45"') +
   shaded('M-50 -76C-66 -76 -82 -68 -80 -60C-66 -58 -32 -64 -10 -72C-22 -78 -38 -78 -50 -76Z', darken(bill, 0.08)) +
   placed(-26, -94, badge);
 
-/** Peaked cap of guards, captains and conductors. `height` lifts its front. */
+/** The peaked cap of a uniform. `height` raises its front. */
 export const peakedCap = (c: string, band: string, badge = '', height = 0): string =>
   shaded(
     `M-60 -92C-64 ${-118 - height} -30 ${-132 - height} -2 -128C32 -128 62 -112 54 -86C20 -98 -34 -100 -60 -92Z`,
@@ -36,14 +39,14 @@ export const peakedCap = (c: string, band: string, badge = '', height = 0): stri
 
 export const star = (c = '#ffd25e', r = 8): string => shaded(`M${starPoints(0, 0, r)}z`, c);
 
-/** Site helmet: ridge and brim. */
+/** A safety helmet with a ridge and a brim. */
 export const hardHat = (c: string): string =>
   shaded(DOME, c) +
   shaded('M-12 -127q10 -5 20 0l4 54q-14 -4 -28 0z', lighten(c, 0.12)) +
   shaded('M-70 -64C-64 -76 -22 -84 10 -80C34 -78 56 -70 56 -62C30 -68 -26 -72 -58 -60C-66 -58 -72 -60 -70 -64Z', c) +
   line('M-40 -104q10 -12 24 -14', '#fff', 4, 'opacity=".5"');
 
-/** Round helmet of riders and soldiers. */
+/** A round helmet for riders and soldiers. */
 export const helmet = (c: string, decoration = ''): string =>
   shaded(
     'M-57 -58C-62 -104 -36 -126 -2 -126C34 -126 58 -104 52 -50C48 -44 40 -46 38 -54C36 -64 20 -70 -6 -70C-30 -70 -44 -66 -48 -58C-50 -52 -56 -52 -57 -58Z',
@@ -52,7 +55,7 @@ export const helmet = (c: string, decoration = ''): string =>
   line('M-42 -100q12 -16 30 -18', '#fff', 5, 'opacity=".45"') +
   decoration;
 
-/** A clear shield in front of the face. */
+/** A transparent visor, either closed or raised. */
 export const visor = (c = '#8fd0ff', position: 'down' | 'up' = 'down'): string =>
   (position === 'down'
     ? path('M-58 -66C-40 -76 14 -76 40 -64L38 -26C14 -14 -36 -14 -56 -30Z', c, 'opacity=".34"')
@@ -67,7 +70,7 @@ export const chef = (c = '#f7f4ef', height = 34): string =>
   line(`M-22 -90v${-height * 0.5}M6 -92v${-height * 0.6}`, darken(c, 0.2), 3) +
   shaded('M-50 -92C-20 -102 20 -100 48 -88L46 -68C18 -78 -22 -80 -49 -70Z', darken(c, 0.06));
 
-/** Wide straw or cloth brim; `crown` is the height of the middle. */
+/** A hat with a wide brim. `crown` is the height of its middle. */
 export const brimmedHat = (c: string, band: string, width = 78, crown = 34): string =>
   shaded(
     `M-44 -76C-44 ${-96 - crown} -20 ${-104 - crown} -2 ${-104 - crown}C20 ${-104 - crown} 40 ${-94 - crown} 40 -74Z`,
@@ -89,14 +92,14 @@ export const topHat = (c: string, band: string, height = 48): string =>
 export const headband = (c: string): string =>
   shaded('M-51 -80C-24 -92 20 -92 45 -78L46 -64C18 -76 -22 -78 -51 -66Z', c);
 
-/** Pulled up over the head; the face looks out. */
+/** A hood that leaves the face visible. */
 export const hood = (c: string): string =>
   shaded(
     'M-56 -40C-66 -92 -42 -122 -2 -122C40 -122 62 -92 54 -36C50 -8 40 6 30 10C40 -10 44 -44 34 -66C22 -84 -28 -84 -42 -66C-50 -54 -46 -20 -38 2C-48 -4 -54 -20 -56 -40Z',
     c,
   ) + line('M-44 -88q16 -22 42 -24', lighten(c, 0.4), 4, 'opacity=".5"');
 
-/** Surgeon's or dust mask. */
+/** A surgical mask or a dust mask. */
 export const clothMask = (c = '#bfe3e8'): string =>
   shaded('M-47 -36C-30 -42 10 -44 36 -38C36 -14 20 4 -6 4C-30 4 -46 -12 -47 -36Z', c) +
   line('M-38 -24q30 8 66 0M-34 -12q26 8 54 0', darken(c, 0.2), 2.4, 'opacity=".6"') +

@@ -1,4 +1,4 @@
-/** Pictures and skeletons of zombies, and the icons of the endless defence. */
+/** Pictures and skeletons of zombies, and the icons for endless defence. */
 import type { Picture, SkeletonSource } from '../source';
 import { bullets } from './bullets';
 import { cards } from './cards';

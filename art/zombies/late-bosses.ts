@@ -1,4 +1,6 @@
-/** Looks of the bosses from the twelfth chapter on, and of the trials; animals.ts has those on four legs. */
+/**
+ * Appearance of the trial bosses, and of the chapter bosses from chapter 12 on. Four-legged bosses are in animals.ts.
+ */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -9,7 +11,7 @@ import { shadedBox, shaded } from './shading';
 import { belt, buttons, lapels, pole, customShape, tie } from './wardrobe';
 
 const gold = '#ffc53a';
-/** Scales of armour in rows. */
+/** Rows of armour scales. */
 const scales = (c: string, rows = 5): string =>
   Array.from({ length: rows * 9 }, (_, i) => {
     const [x, y] = [-52 + (i % 9) * 13 + (Math.floor(i / 9) % 2) * 6, -56 + Math.floor(i / 9) * 12];
@@ -54,7 +56,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
     bodyType: 'broad',
     face: { skin: '#f4f0ea', eyes: 'mad' },
     inFrontOfHead: () =>
-      // The painted face of the overlord, and the plumes.
+      // The overlord's face paint and feathers
       shaded('M-45 -58C-36 -78 -16 -74 -10 -50C-16 -34 -36 -34 -44 -44Z', '#2c2836', 'opacity=".85"') +
       shaded('M-8 -50C0 -78 24 -78 36 -60C34 -40 12 -34 0 -38Z', '#2c2836', 'opacity=".85"') +
       [
@@ -119,7 +121,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
     legs: '#22304e',
     skirt: '#28406e',
     stance: 'carry',
-    // The front of a locomotive.
+    // The front of a locomotive
     chest: () =>
       buttons(gold, -40, 3) +
       buttons(gold, 34, 3) +
@@ -295,7 +297,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       Array.from({ length: 8 }, (_, i) => ellipse(-24 + ((i * 13) % 48), -46 + i * 7, 2.4, 2.4, '#5fa3b0')).join('') +
       shadedBox(-12, -40, 20, 13, 2, '#fff') +
       textAt(-2, -30, 12, '0', '#e2492f'),
-    // Vines that grow out of him.
+    // Vines that grow out of the boss's back
     onBack: customShape(
       -130,
       -150,

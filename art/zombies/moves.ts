@@ -1,9 +1,12 @@
-/** How zombies walk, strike and fall: movements by bone, on top of their stance. */
+/** Movements of zombies when they walk, attack and fall. Clips add them to the zombie's stance. */
 import { EASE_IN, EASE_OUT, OVERSHOOT, STEPPED, wave, type BoneTracks, type Keyframe } from '../rig';
 
 const EASINGS = { hold: STEPPED, in: EASE_IN, out: EASE_OUT, overshoot: OVERSHOOT } as const;
 
-/** "time:value:easing time:value …", times as parts of the clip; the easing is how the value goes to the next keyframe. */
+/**
+ * Parses keyframes in the format "time:value:easing time:value …". Times are fractions of the clip. The easing applies
+ * until the next keyframe.
+ */
 export const keyframes = (text: string): Keyframe[] =>
   text.split(' ').map((keyframe) => {
     const [time, value, easing] = keyframe.split(':');
@@ -22,7 +25,7 @@ export const shamble: BoneTracks = {
     x: keyframes('0:-5'),
   },
   shinNear: { r: keyframes('0:6 0.14:10 0.5:10 0.72:50') },
-  // The other leg drags behind and catches up.
+  // The far leg drags behind and then catches up.
   thighFar: {
     r: keyframes('0:22 0.4:0 0.56:-16 0.7:-12'),
     x: keyframes('0:5'),
@@ -48,7 +51,7 @@ export const sprint: BoneTracks = {
   shinFar: { r: halfLater(SHIN) },
   torso: { r: wave(3, 0.1, 2, 14) },
   head: { r: wave(6, 0.2, 2, -12) },
-  // Arms trail behind like scarves.
+  // The arms trail behind the body.
   armNear: { r: wave(16, 0.1, 1, 120) },
   foreNear: { r: wave(16, 0.25, 1, 24) },
   armFar: { r: wave(16, 0.6, 1, 134) },
@@ -61,7 +64,7 @@ export const idle: BoneTracks = {
   thighFar: { r: wave(2.4, 0.7) },
   thighNear: { r: wave(2.4, 0.7) },
   torso: { r: wave(2.4, 0.25), sy: wave(0.014, 0.3, 2, 1) },
-  // The head lolls, and jerks up as if somebody had called.
+  // The head sinks to one side and suddenly jerks up.
   head: { r: keyframes('0:-4 0.3:9 0.62:7 0.68:-9:out 0.84:-6') },
   armNear: { r: wave(5, 0.4) },
   foreNear: { r: wave(6, 0.55) },
@@ -70,7 +73,7 @@ export const idle: BoneTracks = {
   pack: { r: wave(1.6, 0.5) },
 };
 
-/** Rear up with both arms, hang there for a moment, and come down on the target. */
+/** The zombie raises both arms, pauses, and drops onto its target. */
 export const bite: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.5:9 0.66:10:in 0.8:-16:out 1:0'),
@@ -89,7 +92,7 @@ export const bite: BoneTracks = {
   pack: { r: keyframes('0:0 0.6:-8 0.86:12 1:0') },
 };
 
-/** Lifts both fists and slams them down. */
+/** The zombie raises both fists and slams them onto the ground. */
 export const slam: BoneTracks = {
   hips: {
     y: keyframes('0:0 0.34:-12 0.6:16:out 0.7:18:in 0.8:-12:hold 0.8:-12 0.9:-8 1:0'),
@@ -109,7 +112,7 @@ export const slam: BoneTracks = {
   pack: { r: keyframes('0:0 0.7:-6 0.86:14 1:0') },
 };
 
-/** Back over the head, hang there, and let go while the arm comes through. */
+/** A throw. The arm reaches back over the head, pauses, and then swings forwards. */
 export const lob: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.45:9 0.65:-8:out 1:0'),
@@ -126,7 +129,7 @@ export const lob: BoneTracks = {
   pack: { r: keyframes('0:0 0.55:-7 0.77:8 1:0') },
 };
 
-/** A quick flick or the kick of a gun: the arm points, jerks, and sinks. */
+/** A quick throw or the recoil of a gun. */
 export const flick: BoneTracks = {
   hips: { x: keyframes('0:0 0.4:4 0.6:-3:out 0.68:6 1:0') },
   torso: { r: keyframes('0:0 0.4:-12 0.6:4:out 0.7:-8 1:0') },
@@ -137,7 +140,7 @@ export const flick: BoneTracks = {
   pack: { r: keyframes('0:0 0.62:6 1:0') },
 };
 
-/** A backhand through the whole front. */
+/** A wide backhand swing. */
 export const sweep: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.42:-4 0.6:4:out 1:0'),
@@ -153,7 +156,7 @@ export const sweep: BoneTracks = {
   pack: { r: keyframes('0:0 0.5:8 0.66:-8 1:0') },
 };
 
-/** Throws everything up with both arms. */
+/** The zombie throws several objects into the air with both arms. */
 export const heave: BoneTracks = {
   hips: { y: keyframes('0:0 0.36:-14 0.46:-15:in 0.6:10:out 0.8:-4 1:0') },
   shadow: { sx: keyframes('0:1 0.4:1.08 0.6:0.9 1:1') },
@@ -171,7 +174,7 @@ export const heave: BoneTracks = {
 };
 
 const SHAKE: Keyframe[] = Array.from({ length: 7 }, (_, i): Keyframe => [0.34 + i * 0.07, i % 2 ? 5 : -5]);
-/** Shouts with the head back and the arms wide. */
+/** The zombie shouts with its head back and its arms spread. */
 export const shout: BoneTracks = {
   hips: { y: keyframes('0:0 0.26:-9 0.4:4 0.78:2 1:0') },
   thighNear: { r: keyframes('0:0 0.26:-18 0.4:6 1:0') },
@@ -187,7 +190,7 @@ export const shout: BoneTracks = {
   pack: { r: keyframes('0:0 0.42:-6 1:0') },
 };
 
-/** Swells twice, each time more, and bursts. */
+/** The zombie swells twice and then bursts. */
 export const burst: BoneTracks = {
   hips: {
     sx: keyframes('0:1 0.2:1.12 0.3:1.04 0.52:1.24 0.62:1.14 0.8:1.55:in'),
@@ -205,7 +208,7 @@ export const burst: BoneTracks = {
   armFar: { r: keyframes('0:0 0.3:10 0.8:-60') },
 };
 
-/** The last hit lifts them off their feet; they land on the back, bounce once, and are gone. */
+/** The zombie is thrown into the air, lands on its back and bounces once. */
 export const fall: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.3:26:out 0.48:36 0.6:40 1:42'),
@@ -227,7 +230,7 @@ export const fall: BoneTracks = {
   shinFar: { r: keyframes('0:0 0.2:10 0.54:30 0.66:4 1:4') },
 };
 
-/** Falls onto the knees, then onto the face. */
+/** The zombie falls onto its knees and then onto its face. */
 export const sink: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.3:4:out 0.5:2:in 0.68:-30:out 1:-34'),
@@ -245,7 +248,7 @@ export const sink: BoneTracks = {
   shinFar: { r: keyframes('0:0 0.3:88:out 0.5:88 0.7:14 1:10') },
 };
 
-/** The blow turns them around before they go down. */
+/** The zombie spins around before it falls. */
 export const whirl: BoneTracks = {
   ...fall,
   hips: {
@@ -258,7 +261,7 @@ export const whirl: BoneTracks = {
   armFar: { r: keyframes('0:0 0.12:70:out 0.4:60 0.56:-60 0.68:-70 1:-76') },
 };
 
-/** Limps: one leg is stiff, and the body swings around it. */
+/** A limping walk. One leg is stiff, and the body swings around it. */
 export const limping: BoneTracks = {
   hips: { y: keyframes('0:-1 0.2:3 0.45:-7 0.7:-2'), r: wave(6, 0.1), x: wave(3, 0.3) },
   shadow: { sx: wave(0.05, 0.2, 1, 1) },
@@ -275,7 +278,7 @@ export const limping: BoneTracks = {
   pack: { r: wave(5, 0.3) },
 };
 
-/** Between two blows: breathes hard, stamps, and points at its target with the head. */
+/** The zombie waits between two attacks. It breathes hard, stamps, and points its head at the target. */
 export const threat: BoneTracks = {
   hips: { x: keyframes('0:0 0.24:8 0.46:-7:out 0.7:-3'), y: keyframes('0:0 0.24:3 0.44:-9:out 0.6:-2 0.8:1') },
   shadow: { sx: keyframes('0:1 0.24:0.96 0.46:1.08 0.8:1') },

@@ -1,4 +1,4 @@
-/** Looks of more people of the sixth to the eighth chapter: at the port, in the mall and in the village. */
+/** Appearance of some zombies in chapters 6 to 8: port, mall and village. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -45,7 +45,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     ),
     ammo: heldBullet(29, -14),
   },
-  // Man who feeds gulls
+  // Man who feeds seagulls
   46: {
     bodyType: 'slim',
     face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
@@ -108,7 +108,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
         line('M2 20q14 14 36 6', '#2c2836', 6),
     ),
   },
-  // Shop window mannequin
+  // Shop-window mannequin
   49: {
     bodyType: 'slim',
     face: { skin: '#e6d8c8', covered: 'all' },
@@ -155,7 +155,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     held: held('megaphone', 84, 70, 0.62, 0.62),
     ammo: heldBullet(15),
   },
-  // Shopper behind a trolley, which stops nearly every second bullet
+  // Shopper with a trolley that stops nearly half of all bullets
   51: {
     bodyType: 'round',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a3a5e' },
@@ -175,7 +175,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     ),
     hidesHand: true,
   },
-  // Head of the delivery station, who throws menus
+  // Manager of the delivery station, who throws menus
   52: {
     bodyType: 'plain',
     face: { skin: SKIN.clay, eyes: 'red', jaw: 1.06, mark: 'scar' },
@@ -201,7 +201,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     ),
     ammo: heldBullet(30, -12),
   },
-  // Farmer with burning straw
+  // Farmer who throws burning straw
   54: {
     bodyType: 'plain',
     face: { skin: SKIN.rust, eyes: 'tired', brows: '#4a3a34', jaw: 1.06 },

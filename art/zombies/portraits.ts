@@ -1,4 +1,4 @@
-/** Heads, their frames, the badges of the boss bars and the posters of the cataclysm. */
+/** Pictures of zombies' heads and their frames, badges of boss health bars, and posters for the cataclysm. */
 import { zombieRows } from '../../content/zombies';
 import { isTrialBoss } from '../../content/zombies/bosses';
 import { emoji, gradient, uniqueId } from '../kit';
@@ -22,7 +22,7 @@ const heads: Picture[] = ids.map((id) => ({
   svg: () => headIn(id, 94, 94, 'whole'),
 }));
 
-/** Common, elite, boss. */
+/** Colours of the frames for common zombies, elites and bosses. */
 const FRAMES: [light: string, dark: string][] = [
   ['#a9b7c2', '#6b7c8a'],
   ['#c99aff', '#8445c9'],
@@ -50,7 +50,7 @@ const frames: Picture[] = FRAMES.map(([light, dark], i) => ({
   },
 }));
 
-/** A round badge; the head leans out of it at the top. */
+/** A round badge. The head extends above its upper edge. */
 function badge(name: string | number, color: string, inner: () => string): Picture {
   return {
     path: `img/ui_bossHp/img_bossHp_${name}`,
@@ -73,7 +73,7 @@ function badge(name: string | number, color: string, inner: () => string): Pictu
 
 const badges: Picture[] = [
   ...bosses.map((id) => badge(id, '#e2492f', () => `<g transform="translate(5,3)">${headIn(id, 82, 80, 'whole')}</g>`)),
-  // A building that is defended, then both teams of a duel, whose bars show no badge so far.
+  // Badges for a defended building and for both teams of a duel. The badges of the teams are currently unused.
   badge(0, '#f0a51e', () => emoji('derelict-house', 12, 10, 68)),
   badge(
     1000,
@@ -89,7 +89,7 @@ const badges: Picture[] = [
   ),
 ];
 
-/** The chapter bosses in full size, before a storm light. */
+/** Posters of the chapter bosses in front of a stormy sky. */
 const posters: Picture[] = bosses
   .filter((id) => !isTrialBoss(id))
   .map((id) => ({

@@ -1,4 +1,4 @@
-/** Skeletons and heads of all zombies, by the rows of the monster table. */
+/** Skeletons and heads of all zombies in the monster table. */
 import { ZOMBIES, zombieRows } from '../../content/zombies';
 import type { AttackKind } from '../../content/zombies/monsters';
 import { zombieAbility } from '../../src/configs';
@@ -50,7 +50,7 @@ function buildSkeleton(id: number): SkeletonSource {
   const options = {
     name: `mon_${id}`,
     clipNames,
-    // Two steps cover about 64 px, so that feet don't slide much.
+    // Two steps cover about 64 pixels. This matches the zombie's speed, so that its feet hardly slide.
     stepTime: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
     isBig,
     atlas: isBig ? 'bosses' : atlasOf('zombies', id),
@@ -59,7 +59,7 @@ function buildSkeleton(id: number): SkeletonSource {
   if (BIRDS[id]) return bird(options, BIRDS[id]);
   if (BEASTS[id]) return beast(options, BEASTS[id]);
   if (!LOOKS[id]) throw new Error(`nobody has drawn zombie ${id}, ${ZOMBIES[id].name}`);
-  // Several ways to walk and to fall, so that a crowd doesn't move alike.
+  // All two-legged zombies have several ways to walk and to fall, so that a crowd looks less uniform.
   clipNames.push('die2', 'die3', 'move2');
   if (isBig) clipNames.push('threat');
   return zombie(options, LOOKS[id], clipNames.includes('boom') ? [blast(FIRE_COLORS)] : []);
@@ -72,7 +72,10 @@ export const zombieSkeletons: Record<number, SkeletonSource> = Object.fromEntrie
 /** Slots of animals that don't belong to the head. */
 const BODY_SLOTS = /^(shadow|tail|feet|body|wing|fore|hind)/;
 
-/** A face that fills a box of w × h. Hats, horns and beards may reach out of it; `whole` makes it smaller for them. */
+/**
+ * Draws a zombie's face in a box of w × h. Hats, horns and beards can extend beyond the box. With `whole`, the drawing
+ * is scaled down to include them.
+ */
 export function headIn(id: number, w: number, h: number, part?: 'whole'): string {
   const look = LOOKS[id];
   if (look) {
@@ -97,12 +100,15 @@ export function headIn(id: number, w: number, h: number, part?: 'whole'): string
   return fitInto(head, w, h);
 }
 
-/** The figure in a box of w × h. Unless it is to be seen `whole`, people may lean out, and a long animal's tail. */
+/**
+ * Draws a whole zombie in a box of w × h. Its sides can extend beyond the box. With `whole`, the drawing is scaled down
+ * to fit.
+ */
 export function figureIn(id: number, w: number, h: number, part?: 'whole'): string {
   const source = zombieSkeletons[id];
   const body = drawPose(source, 'idle', 0);
   if (part || !LOOKS[id]) {
-    // Of a long animal the front half is enough.
+    // A long animal is drawn larger, so that only its front half is inside the box.
     const width = !part && source.width > source.height * 2 ? w * 1.6 : w;
     return fitInto(drawPose(source, 'idle', 0, ['shadow']), width, h);
   }

@@ -1,4 +1,4 @@
-/** Looks of the first chapters: old street, compound, school, hospital, park, port and mall. */
+/** Appearance of the zombies in the first chapters: old street, compound, school, hospital, park, port and mall. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, path, rect } from '../shapes';
 import type { ZombieLook } from './body';
@@ -100,7 +100,7 @@ export const STREET: Record<number, ZombieLook> = {
     shoes: '#3f5a48',
     stance: 'carry',
     chest: () => buttons('#2f475f', -4, 4) + shadedBox(8, -34, 18, 14, 3, '#3f5c7c') + stain(-20, -4, 6, '#34495e'),
-    // A net full of bottles.
+    // Net full of bottles
     onBack: customShape(
       -36,
       -132,
@@ -128,7 +128,7 @@ export const STREET: Record<number, ZombieLook> = {
     shoes: '#3a4a3c',
     stance: 'carry',
     chest: () => buttons('#dfe7ea', -4, 4) + shadedBox(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
-    // A full woven bag.
+    // Full woven bag
     onBack: customShape(-30, -128, 134, 176, () => {
       const bag =
         'M-12 -62C-4 -84 20 -92 40 -90C66 -88 84 -74 88 -48C94 -12 92 22 80 36C58 46 10 46 -10 34C-22 6 -20 -34 -12 -62Z';

@@ -1,4 +1,4 @@
-/** The zombie that heroes summon, also those of a rival. It wears the camp's green scarf. */
+/** The zombie that heroes and their rivals summon. It wears the camp's green scarf. */
 import { shadedEllipse, softSpot } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
@@ -21,7 +21,7 @@ const LOOK: ZombieLook = {
   onBack: customShape(-10, -16, 60, 60, () => shaded('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
 };
 
-/** It climbs out of the ground behind a heap of earth. */
+/** The zombie climbs out of the ground behind a heap of earth. */
 const climbOut = once(
   0.75,
   { armNear: -150, armFar: -165 },
@@ -67,7 +67,7 @@ const HEAP = customShape(
       .join(''),
 );
 
-/** It lives for five seconds, so it runs and strikes fast. */
+/** Creates the skeleton. The zombie only lives for five seconds, so it runs and attacks quickly. */
 export function summonedZombie(): SkeletonSource {
   const options = {
     name: 'playerMon_1',

@@ -1,4 +1,4 @@
-/** Looks of more people of the third and the fourth chapter: around the school in autumn, the hospital in winter. */
+/** Appearance of more zombies for chapters 3 and 4: the school in autumn, and the hospital in winter. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -9,7 +9,7 @@ import { brimmedHat, cap, headband } from './hats';
 import { shadedBox, shaded } from './shading';
 import { stain, customShape, vest, zip } from './wardrobe';
 
-/** Held like a shield: its top points forwards. */
+/** An umbrella that is held like a shield. Its top points forwards. */
 const umbrella = (c: string, other: string) =>
   customShape(-112, -136, 176, 216, () => {
     const rib = (from: number, to: number, color: string): string =>
@@ -69,7 +69,7 @@ export const WINTER: Record<number, ZombieLook> = {
     legs: '#245a80',
     gloves: '#e8e2d0',
     chest: () => vest('#ff8a3c', '#fff') + stain(8, -18, 6, '#3a3048'),
-    // A gas bottle on each shoulder.
+    // Gas bottle on each shoulder
     onBack: customShape(-62, -172, 176, 200, () => {
       const bottle = (x: number, angle: number): string =>
         `<g transform="translate(${x},-58) rotate(${angle})">` +
@@ -87,7 +87,7 @@ export const WINTER: Record<number, ZombieLook> = {
     face: { skin: SKIN.clay, eyes: 'wide', jaw: 1.04 },
     inFrontOfHead: () =>
       brimmedHat('#c9b48c', '#e2492f', 66, 14) +
-      // A camera before the face.
+      // Camera in front of the face
       shadedBox(-70, -76, 74, 46, 8, '#2c2836') +
       shadedBox(-46, -92, 30, 18, 4, '#3d4552') +
       softSpot(-66, -54, 40, 36, '#fffbd0', 0.8) +
@@ -134,7 +134,7 @@ export const WINTER: Record<number, ZombieLook> = {
     stance: 'carry',
     chest: () =>
       rect(-70, -40, 140, 9, '#7affc0') + zip('#f7f9fd') + placed(20, -18, emoji('paw-prints', -13, -13, 26)),
-    // Dog leads; the dog sits on the back.
+    // Dog leads (the dog is on the zombie's back)
     held: customShape(-92, -60, 150, 150, () =>
       [-78, -56, -30]
         .map(
@@ -158,7 +158,7 @@ export const WINTER: Record<number, ZombieLook> = {
       scarf('#e2492f'),
     top: '#e8b84a',
     legs: '#3d4552',
-    // Tickets for sale inside the coat.
+    // Tickets for sale inside the coat
     chest: () =>
       shaded('M-14 -56H10L20 16H-24Z', '#3a3048') +
       [-44, -28, -12, 4]
@@ -190,7 +190,7 @@ export const WINTER: Record<number, ZombieLook> = {
     shoes: '#e2492f',
     stance: 'guard',
     chest: () => pyjamas('#5a9ae0'),
-    // A stand with drip bottles.
+    // Stand with drip bottles
     held: customShape(
       -58,
       -176,

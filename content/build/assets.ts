@@ -1,7 +1,7 @@
-/** Turns tables into the JSON assets that the game loads. */
+/** Converts tables to the JSON assets that the game loads. */
 import type { Table } from '../table';
 
-/** Tables that are only needed once the game has begun: the start panel doesn't wait for them. */
+/** Tables that are only needed after the start panel. The panel doesn't wait for them. */
 const LEVELS = [
   'editer_morvi2',
   'gameCfg_mapLoad',
@@ -15,7 +15,7 @@ const LEVELS = [
   'gameCfg_crossTipsInfo',
 ];
 
-/** Tables by the folder from which the game gets them. */
+/** Groups the tables by the folder from which the game loads them. */
 export const tableFolders = (tables: readonly Table[]): Record<'Tables' | 'Levels', Table[]> => ({
   Tables: tables.filter(({ key }) => !LEVELS.includes(key)),
   Levels: tables.filter(({ key }) => LEVELS.includes(key)),
@@ -23,7 +23,7 @@ export const tableFolders = (tables: readonly Table[]): Record<'Tables' | 'Level
 
 export type TableAssets = Record<string, Record<string, unknown>>;
 
-/** Tables called gameCfg_… share one asset; every other table is an asset of its own. */
+/** Tables named gameCfg_… share one asset. Every other table has its own. */
 export function tableAssets(tables: readonly Table[]): TableAssets {
   const assets: TableAssets = { gameCfg: {} };
   for (const { key, rows } of tables) {

@@ -1,4 +1,4 @@
-/** Merge chains of gear and chips: three copies become the next piece. */
+/** Checks the merge chains of gear and chips. Three copies of a piece merge into the next one. */
 import type { TableChecker } from './check';
 
 interface Piece {

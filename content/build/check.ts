@@ -1,4 +1,4 @@
-/** Checks all tables together: each row's own check, and references between tables. */
+/** Checks all tables together. Runs the check of each row, and checks references between tables. */
 import type { Check, Table } from '../table';
 import { checkMergeChains } from './chains';
 import { checkLevels } from './levels';
@@ -7,13 +7,16 @@ import { skillFault } from './skills';
 
 export type Rows = Readonly<Record<string, unknown>>;
 
-/** Paths of everything drawn, by bundle. */
+/** Paths of all pictures and skeletons, by bundle. */
 export interface ArtPaths {
   pictures: Readonly<Record<string, ReadonlySet<string>>>;
   skeletons: Readonly<Record<string, ReadonlySet<string>>>;
 }
 
-/** Looks up rows for the checks and reports faults. "editer_morvi2.allMap" is a group of rows within a table. */
+/**
+ * Looks up rows for the checks and reports faults. A key such as "editer_morvi2.allMap" refers to a group of rows
+ * within a table.
+ */
 export class TableChecker {
   private readonly tables: ReadonlyMap<string, Rows>;
 
@@ -40,7 +43,7 @@ export class TableChecker {
     return this.rows<Row>(key)[id];
   }
 
-  /** The check for a row, such as "gameCfg_mapLoad[3]". */
+  /** Returns the check for a row, such as "gameCfg_mapLoad[3]". */
   checkFor(place: string): Check {
     const { reportFault } = this;
     const reportMissing = (what: string): void => reportFault(`${place} names ${what}, which does not exist`);

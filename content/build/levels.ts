@@ -1,4 +1,7 @@
-/** Checks levels against maps: every slot, spawn point, spawn area, building and room that they name must exist, and the containers of maps. */
+/**
+ * Checks levels against maps. All slots, spawn points, spawn areas, buildings, rooms and containers in a level must
+ * exist.
+ */
 import type { Check } from '../table';
 import type { TableChecker } from './check';
 
@@ -35,7 +38,7 @@ const MAPS = 'editer_morvi2';
 const MONSTERS = 'gameCfg_monsterInfo';
 const ROOMS = 'gameCfg_roomLoad';
 const BOSS_TYPE = 2;
-/** The map of the broken bridge, whatever the level. */
+/** The id of the map used by all levels of the broken bridge. */
 const BRIDGE = 80001;
 
 const values = <T>(list: List<T> | undefined): T[] => Object.values(list ?? {});
@@ -75,7 +78,7 @@ function checkPieces(checker: TableChecker, check: Check, layout: Layout): void 
   }
 }
 
-/** Checks "spawnArea_spawner" texts against the spawn areas of a map or the camp. */
+/** Checks spawners in the format "spawnArea_spawner" against the spawn areas of a map or the camp. */
 function checkSpawners(
   checker: TableChecker,
   check: Check,
@@ -128,7 +131,8 @@ function checkLevel(checker: TableChecker, table: string, id: string, row: Level
       const [monsters, rate] = [plan!.monsters[i] ?? [0], plan!.monstersRate[i] ?? []];
       const inside = checker.checkFor(`${ROOMS}[${id}]`);
       certain += checkZombies(checker, inside, layout, `allRoom[${room}]`, monsters, rate);
-      // Whoever flees from a boss behind a door would find the exit shut.
+      // Rooms mustn't contain bosses. If a player left the room without killing the boss, the exit of the map would
+      // stay closed.
       const all = [...monsters.slice(1), ...rate.map((text) => `_${text.split('_')[0]}`)] as string[];
       const boss = all.map((text) => text.split('_')[1]).find((m) => isBoss(checker, m));
       inside.assert(!boss, `puts boss ${boss} into room ${room}, which can keep the exit shut`);
@@ -140,7 +144,7 @@ function checkLevel(checker: TableChecker, table: string, id: string, row: Level
 const isBoss = (checker: TableChecker, monster: string): boolean =>
   checker.row<{ isBoss: number }>(MONSTERS, monster)?.isBoss === BOSS_TYPE;
 
-/** Checks the zombies on a map's or a room's spawn points; returns how many are certain. */
+/** Checks the zombies on the spawn points of a map or a room. Returns how many are certain to appear. */
 function checkZombies(
   checker: TableChecker,
   check: Check,

@@ -1,4 +1,7 @@
-/** At most so many lines, and one for the rest: faults that differ only in numbers and quoted texts are listed once. */
+/**
+ * Returns at most `lines` faults and a summary line for the rest. Faults that differ only in numbers and quoted texts
+ * are combined.
+ */
 export function summarizeFaults(faults: readonly string[], lines: number): string[] {
   const groups = new Map<string, { first: string; more: number }>();
   for (const text of new Set(faults)) {

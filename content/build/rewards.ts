@@ -1,12 +1,12 @@
 /**
- * Which rewards each table may hold. The game credits nearly all from anywhere, but some tables pay only plain
- * resources, a box with a choice is lost when the page closes after a fight or a draw, and skins and pets can be owned
- * only once.
+ * The rewards that each table may contain. The game can credit most rewards anywhere, but there are exceptions. Some
+ * tables support only plain resources. A box with a choice is lost if the page closes after a fight or a draw. Skins
+ * and pets can be owned only once.
  */
 
 import { DRAW_EVENTS, STACKABLE_ITEMS, type ItemInfo } from '../../src/configs';
 
-/** The table of each kind of reward. Crystals (19) have none. */
+/** The table for each kind of reward. Crystals (kind 19) have no table. */
 export const KIND_TABLES: Readonly<Record<number, string>> = {
   1: 'gameCfg_weaponInfo',
   2: 'gameCfg_weaponInfo',
@@ -37,13 +37,13 @@ const parseRanges = (text: string): number[] =>
     return Array.from({ length: to - from + 1 }, (_, i) => from + i);
   });
 
-/** Any table may hold these. */
+/** Items that every table may contain. */
 const STACKABLE_ITEM_IDS = Object.values<ItemInfo>(STACKABLE_ITEMS).map(([id]) => id);
 
 interface RewardRules {
-  /** Boxes and tickets. */
+  /** Ids of the allowed boxes and tickets, such as "16-20 40". */
   boxes?: string;
-  /** Other kinds than items. */
+  /** Allowed kinds of rewards besides items. */
   kinds?: number[];
 }
 
@@ -51,7 +51,7 @@ const GEAR_BOXES = '16-20 27-31';
 const CHOICE_BOXES = '22 23 26 34';
 const GEAR_OR_CHIP = [...GEAR, CHIP];
 const PRIZES = [...GEAR_OR_CHIP, 11, 12];
-/** Safe wherever a fight or a sweep ends. */
+/** Rewards that can be paid after any fight or sweep. */
 const fight: RewardRules = { kinds: GEAR, boxes: `${GEAR_BOXES} 40` };
 const rankingRewards: RewardRules = { kinds: [...GEAR, 13], boxes: `${GEAR_BOXES} 21 40 42 43` };
 const fightOrChip: RewardRules = { ...fight, kinds: GEAR_OR_CHIP };
@@ -63,7 +63,7 @@ const exchangeTicket: RewardRules = { kinds: PRIZES, boxes: `${GEAR_BOXES} ${CHO
 const milestones: RewardRules = { kinds: PRIZES, boxes: `${GEAR_BOXES} 40 ${CHOICE_BOXES} 39` };
 const dailyGift: RewardRules = { kinds: GEAR_OR_CHIP, boxes: `18 27 28 38 ${CHOICE_BOXES}` };
 
-/** By table, or by table and field where the fields of one table differ. */
+/** Rules by table. If the fields of a table have different rules, the key is "table.field". */
 const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   ...Object.fromEntries(
     Object.values(DRAW_EVENTS).flatMap(({ name }) => [
@@ -125,11 +125,11 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_other.35': rankingRewards,
 };
 
-/** By table or "table.field"; a field without rules of its own has those of its table. */
+/** Returns the rules for "table" or "table.field". A field without its own rules uses those of its table. */
 export const rulesOf = (name: string): RewardRules | undefined =>
   RULES_BY_TABLE[name] ?? RULES_BY_TABLE[name.split('.')[0]];
 
-/** Why these rules don't allow it, or null. */
+/** Returns the reason why the rules forbid the reward, or null. */
 export function rewardFault({ boxes = '', kinds = [] }: RewardRules, kind: number, id: number): string | null {
   if (kind !== ITEM) return kinds.includes(kind) ? null : `may not hold kind ${kind}`;
   const isAllowed = STACKABLE_ITEM_IDS.includes(id) || (boxes && parseRanges(boxes).includes(id));

@@ -1,32 +1,32 @@
-/** Checks skill texts, "id_a_b_c". What the numbers mean depends on the id. */
+/** Checks skill texts of the form "id_a_b_c". The meaning of the numbers depends on the id. */
 import { WEAPON_FAMILY_NAMES } from '../../src/configs';
 
 /**
- * What each does stands in `src/center/gameTool/skillTable.ts`. Their numbers name neither a family of weapons nor another
- * skill.
+ * Skills whose numbers refer to neither a weapon family nor another skill. For their effects, see
+ * `src/center/gameTool/skillTable.ts`.
  */
 const PLAIN_SKILLS =
   'mAtk lrAtk allAtk hp def work crit dodge critDamage hArmor hurtAdd ignoreDef vertigoHurtAdd replyAdd mAtkReduce ' +
   'lrAtkReduce subBullet noMiss mSecKill passT shrapnelB doubleHit mDoubleHit laserBullet swordQi suckBlood ' +
   'lrSuckBlood killAddHp hitAddHp hitInjuryReduction invincible rageBuff thorns atkGiddy useBandage lArmor firstAid ' +
   'lrAtkNohurt thunderbolt bleeding harvest speed aniBook';
-/** Their first number is a family of weapons; 0 means all. */
+/** Skills whose first number is a weapon family. 0 means all families. */
 const BY_WEAPON = ['modAtk', 'modAtkSpeed', 'modAtkGiddy'];
 const WEAPONS = ['0', ...Object.keys(WEAPON_FAMILY_NAMES)];
-/** Codes of the skills whose chance, power or both other skills can raise. */
+/** Codes of the skills that other skills can improve: their chance, their power, or both. */
 const RAISE_CHANCE = '9 11 15 17 19 20 21 23 25 26 27 38 39 40 41 42 43 44'.split(' ');
 const RAISE_POWER = '11 13 14 23 25 26 27 38 40 41 42 43 44'.split(' ');
 const RAISE_BOTH = '17 19 20 21 22 29 30'.split(' ');
-/** These have no effect without their second number. */
+/** Skills that have no effect without their second number. */
 const SKILLS_WITH_TWO_VALUES = ['noMiss', 'mSecKill'];
 
 const plainSkills = new Set(PLAIN_SKILLS.split(' '));
 
-/** What is wrong with a skill text, or null. An empty text is no skill. */
+/** Returns the error in a skill text, or null. An empty text means no skill. */
 export function skillFault(text: string): string | null {
   if (text === '') return null;
   const [id, ...values] = text.split('_');
-  // In skills of refining x stands for the rolled value.
+  // In refining skills, x is the rolled value.
   if (values.length > 3 || values.some((v) => v !== 'x' && !/^\d+(\.\d+)?$/.test(v))) return 'is not id_a_b_c';
   const [first = '0', second = '0'] = values;
   if (BY_WEAPON.includes(id)) return WEAPONS.includes(first) ? null : `names no family of weapons by ${first}`;

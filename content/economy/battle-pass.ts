@@ -1,16 +1,19 @@
-/** The battle pass: thirty levels, reached by spending fuel; a free track, a special one and a super one. */
+/**
+ * The battle pass. It has thirty levels, which players reach by spending fuel, and three tracks: free, special and
+ * super.
+ */
 import type { Table } from '../table';
 import { table } from '../table';
 
 export interface BattlePassRow {
   id: number;
-  /** Day from which periods of four days are counted, in the player's own time. */
+  /** Start of the first period, in the player's time zone. Each period of the pass lasts four days. */
   TongxTime: string;
-  /** Points from one level to the next. */
+  /** Points that each level requires. */
   integral: number[];
   /**
-   * "kind_id_count_video": video is 1 when one has to be watched for it. The pass has kinds of its own: 1 item, 2 weapon, 3 armour,
-   * 4 belt, 5 helmet, 6 ornament.
+   * Rewards in the format "kind_id_count_video". `video` is 1 if the player must watch a video first. The pass has its
+   * own kinds: 1 item, 2 weapon, 3 armour, 4 belt, 5 helmet, 6 ornament.
    */
   reward_1_1: string[];
   reward_1_2: string[];
@@ -40,7 +43,7 @@ const SUPER = rewardList(
     '1_15_1 1_3_500 1_5_1188 1_3_600 1_9_2 1_15_1 1_2_2000 1_5_1188 1_3_600 2_16_1',
 );
 
-/** All weapons of the second pass are blades; the first one ends with guns. */
+/** Replaces the rewards of some levels with blades, for the second pass. `at` maps levels to weapon ids. */
 const withBlades = (rewards: string[], at: Record<number, number>): string[] =>
   rewards.map((reward, i) => (at[i + 1] ? `2_${at[i + 1]}_1_0` : reward));
 

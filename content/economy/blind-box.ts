@@ -1,4 +1,7 @@
-/** The blind box event (盲盒庆典): a board of three rings ("floors" in the game's code), each with rewards of its own. */
+/**
+ * The blind box event (盲盒庆典). Its board has three rings with different rewards. The game's code calls the rings
+ * "floors".
+ */
 import type { Table } from '../table';
 import { table } from '../table';
 import { checkPool, FOR_EVER, pool } from './draws';
@@ -8,16 +11,19 @@ import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
 export interface BlindBoxRow {
-  /** The outer ring pays 19 of these, the middle one 11, the inner one 3. A run's first board has no outer ring. */
+  /**
+   * Rewards of the board's rings: 19 in the outer ring, 11 in the middle one, 3 in the inner one. The first board of an
+   * event has no outer ring.
+   */
   whiteReward: string[];
   greenReward: string[];
   supperReward: string[];
-  /** The row is in use until more boards than this are finished. */
+  /** The row applies up to this number of finished boards. */
   drawAllNum: number;
 }
 
 export interface BlindSignRow extends SignTrackRow {
-  /** Milestones: rewards for so many draws. */
+  /** Rewards for reaching certain numbers of draws. */
   spReward: string[];
 }
 
@@ -43,7 +49,7 @@ const GREEN = pool(
   [60, 'rSuiPianBox'],
 );
 
-/** Every great prize of the board can be drawn from the first board on. */
+/** All great prizes are available from the first board on. */
 const rows: Record<number, BlindBoxRow> = {
   1: {
     whiteReward: WHITE,
@@ -73,7 +79,7 @@ const rows: Record<number, BlindBoxRow> = {
   },
 };
 
-/** The event's six days. */
+/** Check-in rewards for the six days of the event. */
 const sign: BlindSignRow = {
   ...signTrack([
     [{ blindBoxTicket: 2 }, { blindBoxTicket: 4, gem: 100, moneyBox2: 1 }],
@@ -83,7 +89,10 @@ const sign: BlindSignRow = {
     [{ blindBoxTicket: 3 }, { blindBoxTicket: 5, gem: 150, moneyBox3: 1 }],
     [{ talkPhone: 1 }, { blindBoxTicket: 8, talkPhone: 2, goldKey: 2 }],
   ]),
-  /** The screen shows those up to 700 draws at first, from 600 draws on up to 1400, from 1300 on up to 2000, then all. */
+  /**
+   * At first, the screen only shows the milestones up to 700 draws. From 600 draws on, it shows those up to 1400, from
+   * 1300 on those up to 2000, and from 1800 on all.
+   */
   spReward: milestones([
     [10, rewardText('gem', 100)],
     [20, rewardText('talkPhone')],

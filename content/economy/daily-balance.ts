@@ -1,6 +1,6 @@
 /**
- * What a free player earns and spends on a day, source by source: `npx tsx content/economy/daily-balance.ts [day …]`.
- * He plays every day, does the tasks, wins every fight and pays nothing.
+ * Prints the daily income and expenses of a player who never pays, by source: `npx tsx content/economy/daily-balance.ts
+ * [day …]`. The player plays every day, completes the tasks and wins every fight.
  */
 import { plannedGold, heroLevel, QUALITY_DAY } from '../curve';
 import { goldPartPerPiece } from '../gear/growth';
@@ -25,7 +25,7 @@ const tables = await collectTables();
 const rowsOf = <Row>(key: string): Record<number, Row> =>
   (tables.find((t) => t.key === key)?.rows ?? {}) as Record<number, Row>;
 
-/** Gold of the day's reward, of its zombies and of the camp. */
+/** Gold from the day's reward, its zombies and the camp. */
 const fixedGold = (day: number): Record<string, number> => {
   const won = rowsOf<{ dayReward: string[] }>('gameCfg_mapLoad')[day]?.dayReward;
   return {
@@ -35,7 +35,7 @@ const fixedGold = (day: number): Record<string, number> => {
   };
 };
 
-/** Gold for the main hero's levels, on average over the sixteen days around this one. */
+/** Gold spent per day on the main hero's levels, averaged over the sixteen days around `day`. */
 const heroSpends = (day: number): number => {
   const from = Math.max(1, day - 8);
   let spent = 0;
@@ -43,7 +43,7 @@ const heroSpends = (day: number): number => {
   return spent / 16;
 };
 
-/** Gold for the levels of six pieces of gear. */
+/** Gold spent per day on upgrading six pieces of gear. */
 const gearSpends = (day: number): number => {
   const quality = QUALITY_DAY.slice(0, -1).filter((from) => from <= day).length - 1;
   return plannedGold(day) * 6 * goldPartPerPiece(quality);
@@ -66,7 +66,7 @@ const SHOWN_ITEMS: Item[] = [
 const givenDays = process.argv.slice(2).map(Number).filter(Boolean);
 const days = givenDays.length ? givenDays : [1, 10, 50, 100, 300, 600];
 
-/** A line for each name, a column for each day. */
+/** Prints one row per name and one column per day. */
 function print(title: string, of: (day: number) => Record<string, number>): void {
   const columns = days.map(of);
   console.log(`\n${title.padEnd(20)}${days.map((day) => `day ${day}`.padStart(10)).join('')}`);

@@ -1,17 +1,19 @@
-/** Gifts that are claimed in steps or on several days: the day's chain, the three-day gift, the free daily deal. */
+/**
+ * Gifts that are claimed in steps or over several days: the daily chain, the three-day gift and the free daily deal.
+ */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
 import { rewardTexts } from './items';
 
 export interface ChainGiftRow {
-  /** Steps in order; the first one is paid, the others follow for free. */
+  /** Rewards of each step, in order. The player pays for the first step and gets the others for free. */
   reward: string[][];
 }
 
 type ItemAmounts = Partial<Record<Item, number>>;
 
-/** 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
+/** The chains. Their first steps cost 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
 const CHAIN_GIFTS: ItemAmounts[][] = [
   [{ gem: 25 }, { bullet: 50 }, { food: 100 }],
   [{ gem: 90 }, { material: 100 }, { moneyBox1: 1 }],
@@ -27,7 +29,7 @@ const rows: Record<number, ChainGiftRow> = Object.fromEntries(
   CHAIN_GIFTS.map((steps, i) => [i + 1, { reward: steps.map(rewardTexts) }]),
 );
 
-/** The three-day gift: three tiers, each with a reward for each of three days. */
+/** The three-day gift. Each of its three tiers has one reward per day. */
 const THREE_DAYS: ItemAmounts[][] = [
   [
     { gem: 100, blueKey: 1, bullet: 200 },

@@ -9,9 +9,9 @@ export interface RecurringTaskRow {
   id: number;
   info: string;
   targetNum: number;
-  /** Points towards the five chests at 20, 40 … 100. */
+  /** Points for completing the task. The five chests open at 20, 40, 60, 80 and 100 points. */
   reward: number;
-  /** Where its button leads. */
+  /** The screen opened by the task's button. */
   place?: LinkTarget;
 }
 
@@ -30,7 +30,7 @@ const rows = <Name extends string>(
     ...(place && { place }),
   }));
 
-/** Usual play opens all chests: the tasks to buy something only make up for others. */
+/** Players can open all chests without the tasks that require a purchase. */
 const DAY = rows(dayTaskType, {
   signIn: ['到营地点个名', 1, 10, null],
   goOut: ['外出探索3次', 3, 20, 'streets'],
@@ -55,7 +55,7 @@ const WEEK = rows(weekTaskType, {
 
 type Chests = Partial<Record<Item, number>>[];
 
-/** Gold packs grow with the game day, so these chests stay worth opening. */
+/** Gold packs contain more on later game days, which keeps these chests worth opening. */
 const DAY_CHESTS: Chests = [
   { moneyBox1: 1, food: 100 },
   { gem: 20, material: 100 },
@@ -75,7 +75,7 @@ const WEEK_CHESTS: Chests = [
 export const chestsOfDay = DAY_CHESTS.map(idsWithCounts);
 export const chestsOfWeek = WEEK_CHESTS.map(idsWithCounts);
 
-/** Points of all tasks but these. */
+/** The total points of all tasks except `ids`. */
 const pointsWithout = (tasks: Record<number, RecurringTaskRow>, ...ids: number[]): number =>
   Object.values(tasks).reduce((points, { id, reward }) => points + (ids.includes(id) ? 0 : reward), 0);
 

@@ -1,4 +1,7 @@
-/** Events that are off by default: the celebration's board, the pots to break, and the paper cuttings that zombies drop. */
+/**
+ * Events that are disabled by default: the celebration's board, the breakable pots, and the paper cuttings that zombies
+ * drop.
+ */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { DrawRange } from './draws';
@@ -10,40 +13,42 @@ import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
 export interface CelebrationRow {
-  /** Each opened cell pays one. */
+  /** Rewards of the board's cells. Each opened cell pays one. */
   commonReward: string[];
-  /** One for each of the twelve lines; weights choose the three in play. */
+  /** Rewards of the board's twelve lines. Only three lines are active. They are drawn by weight. */
   supperReward: string[];
-  /** Draws between which the row is in use. */
+  /** Range of draws in which the row applies. */
   drawTime: DrawRange;
 }
 
 export interface CelebrationSignRow extends SignTrackRow {
-  /** Milestones: rewards for so many draws, with the pots for so many floors. */
+  /** Rewards for reaching certain numbers of draws. In the pots event, they are for reaching certain floors. */
   cengReward: string[];
 }
 
 export interface PotsRow {
-  /** What can be in a pot, with weights: common things, and great ones. */
+  /** Common and great rewards that a pot can contain, with weights. */
   commonReward: string[];
   supperReward: string[];
-  /** [pots broken before the key to the next floor may come early, its chance in percent] */
+  /** [minimum number of broken pots before the key to the next floor can appear early, its chance in percent] */
   keyConfig: [number, number];
-  /** [pots broken before a great reward may come, its chance in percent, most per floor] */
+  /**
+   * [minimum number of broken pots before a great reward can appear, its chance in percent, maximum number per floor]
+   */
   supperConfig: [number, number, number];
-  /** Floors between which the row is in use. */
+  /** Range of floors in which the row applies. */
   drawTime: DrawRange;
 }
 
 export interface PotsSignRow extends CelebrationSignRow {
-  /** "kind_id" of what may be drawn, for the preview: common rewards, and great ones. */
+  /** Common and great rewards for the preview, in the format "kind_id". */
   ptReward: string[];
   jxReward: string[];
 }
 
 export interface PaperCuttingRow {
   costNum: number;
-  /** How often a player may take it. */
+  /** Maximum number of exchanges per player. */
   exchangeNum: number;
   reward: Reward;
 }
@@ -144,7 +149,7 @@ const potsSign: PotsSignRow = {
   ]),
 };
 
-/** At most 100 drop on a day, for ten days. */
+/** Zombies drop at most 100 paper cuttings per day. The event lasts ten days. */
 const paperCuttings: Record<number, PaperCuttingRow> = {
   1: { costNum: 400, exchangeNum: 1, reward: item('selectZhiZhen') },
   2: { costNum: 250, exchangeNum: 1, reward: item('selectEpic') },

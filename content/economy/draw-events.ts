@@ -1,4 +1,4 @@
-/** Tables of the events of the usual kind: what `src/configs/drawEvents` says of each, as the game reads it. */
+/** Tables of the standard draw events, converted from `src/configs/drawEvents` to the game's format. */
 import { DRAW_EVENTS, type DrawEventConfig } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -10,17 +10,17 @@ import type { SignTrackRow } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
 
 export interface DrawEventRow {
-  /** What can be drawn, with weights: common things, and great ones. */
+  /** Common and great rewards, with weights. */
   commonReward: string[];
   supperReward: string[];
   /** Chance of a great reward, 0 to 1. */
   supperConfig: number;
-  /** Draws between which the row is in use. */
+  /** Range of draws in which the row applies. */
   drawTime: DrawRange;
 }
 
 export interface DrawEventSignRow extends SignTrackRow {
-  /** "kind_id" of what may be drawn, for the preview: common rewards, and great ones. */
+  /** Common and great rewards for the preview, in the format "kind_id". */
   ptReward: string[];
   jxReward: string[];
 }

@@ -1,20 +1,23 @@
-/** Lists that events draw from. */
+/** Reward pools of the draw events. */
 import type { Check } from '../table';
 import type { Item } from './items';
 import { rewardText } from './items';
 
-/** [low, high]: the number of draws between which a row is in use. */
+/** [low, high]: the range of draws in which a row applies. */
 export type DrawRange = [low: number, high: number];
 export const FOR_EVER = 999999;
 
-/** "kind_id_count_weight" of items: `pool([100, 'gem', 20], …)`. */
+/**
+ * Creates a pool of items in the format "kind_id_count_weight". For example, `pool([100, 'gem', 20])` contains 20 gems
+ * with a weight of 100.
+ */
 export const pool = (...entries: readonly (readonly [weight: number, name: Item, n?: number])[]): string[] =>
   entries.map(([weight, name, n = 1]) => `${rewardText(name, n)}_${weight}`);
 
 const weightOf = (entry: string): number => Number(entry.split('_')[3]);
 const rewardOf = (entry: string): string => entry.split('_').slice(0, 3).join('_');
 
-/** "kind_id" of everything that the lists hold, each once. */
+/** All rewards in `lists` in the format "kind_id", without duplicates. */
 export const distinctRewards = (lists: string[][]): string[] => [
   ...new Set(lists.flat().map((entry) => entry.split('_').slice(0, 2).join('_'))),
 ];
@@ -30,7 +33,7 @@ export function checkPool(list: string[], check: Check, rewardTable: string): vo
   );
 }
 
-/** The rows follow each other without a gap, from `start` on without end. */
+/** Checks that the rows cover all draws from `start` on without a gap. */
 export function checkDrawRanges(
   rows: Record<number, { drawTime: DrawRange }>,
   check: Check,

@@ -1,4 +1,4 @@
-/** Tasks of the events, and tasks and shop of the carnival. */
+/** Tasks of the events, and the carnival's tasks and shop. */
 import { enums, rowsById, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -9,9 +9,9 @@ import { rewardValue } from './gem-values';
 export interface EventTaskRow {
   info: string;
   targetNum: number;
-  /** 300 event points fill a box, which holds a ticket for one draw; in the celebration 100 do. */
+  /** The points fill a box that contains a ticket for one draw. A box needs 300 points, or 100 in the celebration. */
   reward: [gems: number, points: number];
-  /** Where its button leads. */
+  /** The screen opened by the task's button. */
   place?: LinkTarget;
 }
 
@@ -19,7 +19,7 @@ export interface CarnivalTaskRow {
   id: number;
   type: number;
   targetNum: number;
-  /** Cups. */
+  /** Number of cups, the carnival's currency. */
   reward: number;
   info: string;
   place: LinkTarget;
@@ -28,13 +28,13 @@ export interface CarnivalTaskRow {
 export interface CarnivalGoodsRow {
   reward: Reward;
   costNum: number;
-  /** How often a player may take it. */
+  /** Maximum number of purchases per player. */
   exchangeNum: number;
-  /** Higher stands first. */
+  /** Goods with higher values are shown first. */
   sort: number;
 }
 
-/** The same list for every event; all ten together pay four draws a day, in the celebration twelve. */
+/** The tasks of every event. Together, they pay for four draws a day, or twelve in the celebration. */
 const eventTasks: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
   signIn: { info: '回营地看看', targetNum: 1, reward: [5, 150] },
   gachaProp: { info: '抽取道具1次', targetNum: 1, reward: [5, 100], place: 'props' },
@@ -48,7 +48,10 @@ const eventTasks: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
   studyCard: { info: '研究卡牌3次', targetNum: 3, reward: [5, 100], place: 'lab' },
 };
 
-/** The carnival lasts ten days. Each line has goals one after the other, the last one for eager players. */
+/**
+ * A series of carnival tasks with rising goals. The carnival lasts ten days, and only very active players reach the
+ * last goal.
+ */
 interface CarnivalLine {
   info(n: number): string;
   place: LinkTarget;

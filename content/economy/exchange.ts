@@ -1,4 +1,4 @@
-/** The events' shops, where their coins are spent. */
+/** Event shops, where players spend the events' coins. */
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
@@ -7,10 +7,10 @@ import { EVENT_PETS, EVENT_SKINS } from './goods-and-prizes';
 import { rewardValue, itemValue } from './gem-values';
 
 export interface ExchangeRow {
-  /** [unread, currency, amount] */
+  /** [unused, currency, amount] */
   costNum: [number, number, number];
   reward: Reward;
-  /** Exchanges in one run of the event. */
+  /** Maximum number of exchanges while the event runs. */
   exchangeNum: number;
 }
 
@@ -27,7 +27,7 @@ export const exchangeRows = (list: ExchangeLine[]): Record<number, ExchangeRow> 
     }),
   );
 
-/** What every event shop sells for its common coin. */
+/** Goods that every event shop sells for its common coin. */
 export const commonGoods = (coin: Item): ExchangeLine[] => [
   [coin, item('talkPhone'), 5],
   [coin, item('goldKey'), 5],
@@ -46,7 +46,7 @@ const wheel = exchangeRows([
   ['turnTableShopStar', item('selectZhiZhen'), 1],
   ['turnTableShopStar', item('selectEpic'), 2],
   ...commonGoods('turnTableShopStar'),
-  // New goods go to the end: saves count purchases by row.
+  // Add new goods at the end, because saves count purchases by row.
   ['turnTableShopStar', skin(1003), 1, 200],
   ['turnTableShopStar', skin(1006), 1, 200],
   ['turnTableShopStar', skin(1001), 1, 140],

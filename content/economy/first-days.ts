@@ -1,4 +1,4 @@
-/** The event of a player's first six days, and the check-in of seven days, which starts again after the seventh. */
+/** The event for a player's first six days, and the seven-day check-in. The check-in restarts after the seventh day. */
 import { enums, rowsById } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -7,16 +7,16 @@ import { item, idsWithCounts } from './items';
 import { SIX_DAY_PRIZE } from './goods-and-prizes';
 
 export interface FirstDaysRow {
-  /** Goals by counter. Counters run on from the first start of the game. */
+  /** The goal of each task. Progress counts from the first start of the game. */
   target: number[];
-  /** Event points of each task. */
+  /** Event points for each task. */
   reward: number[];
   boxReward: Reward;
 }
 
 /**
- * Points of each task, and a goal for every event day: goals rise, as yesterday's progress counts on. Four fifths of all
- * points open the last chest: a task may be left out every day.
+ * The points of a task, and its goal on each day of the event. Goals rise because progress accumulates. The last chest
+ * requires four fifths of all points, so the player can skip a task every day.
  */
 type Goals = readonly [points: number, goals: readonly [number, number, number, number, number, number]];
 const TASKS: Record<keyof typeof enums.sixDayTaskType, Goals> = {
@@ -32,7 +32,7 @@ const TASKS: Record<keyof typeof enums.sixDayTaskType, Goals> = {
   upWeapon: [15, [3, 8, 15, 25, 35, 50]],
   upRole: [15, [2, 5, 9, 13, 17, 22]],
 };
-/** In the order of their numbers. */
+/** All tasks, ordered by their ids. */
 const tasks = Object.values(rowsById(enums.sixDayTaskType, TASKS));
 
 const CHESTS: Reward[] = [

@@ -1,4 +1,6 @@
-/** Growth funds: twenty rewards as the days go by, and as many better ones. Both tracks are sold, each by itself. */
+/**
+ * Growth funds. Each has a track of twenty rewards and a second track of twenty better ones, which are sold separately.
+ */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
@@ -11,7 +13,7 @@ export interface FundRow {
   normalReward: FundReward;
   normalReward2: FundReward;
   normalReward3: FundReward;
-  /** Milestone: how often oil was spent. */
+  /** The milestone is the number of times that the player has spent fuel. */
   normalReward4: FundReward;
   highReward: Reward;
   highReward2: Reward;
@@ -21,12 +23,15 @@ export interface FundRow {
 
 const PARTS = 20;
 
-/** Days of the three funds: the second is sold from day 101, the third from day 201. */
+/**
+ * The day that unlocks reward `i` of the first three funds. The second fund is sold from day 101, the third from day
+ * 201.
+ */
 const DAYS = [(i: number) => 5 * i, (i: number) => 100 + 5 * i, (i: number) => 200 + 12 * i] as const;
-/** How often oil was spent, for the fourth fund. */
+/** For the fourth fund: the number of times that the player must spend fuel to unlock reward `i`. */
 const timesOilSpent = (i: number): number => 50 * i;
 
-/** Every fourth part is something to open, the rest and the last gems. */
+/** Every fourth reward consists of phones or keys. All others consist of gems, including the last one. */
 const NORMAL: [Item, number][] = [
   ['gem', 500],
   ['gem', 500],

@@ -1,6 +1,6 @@
 /**
- * The value of items and gear in gems, from which prices and packs are calculated. Keys and draws have their price in the shop;
- * gear triples with every quality, since three pieces merge into one.
+ * The value of items and gear in gems, which determines prices and the contents of packs. Keys and draws are worth
+ * their shop price. The value of gear triples with each quality, because three pieces merge into one.
  */
 import { armorInfo } from '../gear/armor';
 import { beltInfo } from '../gear/belts';
@@ -12,7 +12,7 @@ import { ITEMS, type ItemInfo } from '../../src/configs';
 import type { Item } from './items';
 import { ITEM, KIND } from './items';
 
-/** Boxes with a piece of gear, by its quality. */
+/** Boxes that contain a piece of gear, ordered by its quality. */
 const GEAR_BOXES = [
   'randomWhiteWeapon',
   'randomGreenWeapon',
@@ -20,7 +20,7 @@ const GEAR_BOXES = [
   'randomPurpleWeapon',
   'randomGoldWeapon',
 ] as const;
-/** Value of gear by quality: white 30. */
+/** Value of a piece of gear. A white piece (quality 1) is worth 30 gems. */
 export const gearValue = (quality: number): number => Math.round(30 * 3 ** (quality - 1));
 
 const valueById = new Map<number, number>([
@@ -39,7 +39,10 @@ const ROWS_BY_KIND: Record<number, Record<string, { quality: number }>> = {
   10: slugInfo.rows,
 };
 
-/** Value of "kind_id_count", with or without a weight behind it. Only items, gear and chips have one. */
+/**
+ * Value of a reward such as "kind_id_count" in gems. A weight at the end is ignored. Returns 0 for rewards other than
+ * items, gear and chips.
+ */
 export function rewardValue(reward: string): number {
   const [kind, id, n] = reward.split('_').map(Number);
   if (kind === KIND.item) return (valueById.get(id) ?? 0) * n;

@@ -1,4 +1,4 @@
-/** Gear, heroes, skins, pets and titles that offers sell and rewards pay, by id, and the fights of the score ladder. */
+/** Ids of the gear, heroes, skins, pets and titles that are sold or awarded, and the fights of the score ladder. */
 import { armorInfo } from '../gear/armor';
 import { beltInfo } from '../gear/belts';
 import { chipId, slugInfo } from '../gear/chips';
@@ -33,14 +33,14 @@ const chips = (quality: number): NamedItem[] =>
     return { itemId: `slug_${id}`, name: slugInfo.rows[id].name, quality };
   });
 
-/** Comes with the first gift; until that is claimed he can't be recruited. */
+/** The hero included in the first gift. Players can't recruit him until they have claimed it. */
 export const FIRST_GIFT_HERO_ITEM: NamedItem = {
   itemId: `role_${FIRST_GIFT_HERO}`,
   name: playerInfo.rows[FIRST_GIFT_HERO].name,
   quality: 4,
 };
 
-/** What the discount shelf sells by name; weapons and chips take turns. */
+/** Pieces that are sold individually on the discount screen. */
 export const DISCOUNTED_PIECES = {
   purpleWear: [...gearItems('armor', 11), ...gearItems('belt', 10)],
   purpleWeapons: gearItems('meleeW', 9, 19, 23, 41),
@@ -50,7 +50,7 @@ export const DISCOUNTED_PIECES = {
   goldChips: chips(5),
 };
 
-/** Main prize of the first six days: a masterpiece among rifles, good for weeks. */
+/** Main prize of the first six days: a masterpiece rifle that stays useful for weeks. */
 export const SIX_DAY_PRIZE: Reward = [KIND.gun, 141, 1];
 
 export interface GearPick {
@@ -61,7 +61,7 @@ export interface GearPick {
 const gear = (key: GearKey, ...ids: number[]): GearPick[] =>
   ids.map((id) => ({ kind: GEAR[key].kind, id, quality: GEAR[key].rows[id].quality }));
 
-/** Gear on the shelf of the goods shop, by the index of its range of days. */
+/** Gear in the goods shop. Each entry belongs to the entry of `DAY_RANGES` in shop.ts with the same index. */
 export const SHOP_GEAR: GearPick[][] = [
   [...gear('meleeW', 3, 7), ...gear('lrW', 12, 26), ...gear('armor', 1), ...gear('helmet', 1)],
   [...gear('meleeW', 2, 5), ...gear('lrW', 13, 27), ...gear('armor', 4), ...gear('ornament', 5)],
@@ -72,7 +72,10 @@ export const SHOP_GEAR: GearPick[][] = [
   [...gear('meleeW', 23), ...gear('lrW', 35), ...gear('helmet', 12)],
 ];
 
-/** Masterpieces (`ZhiZhen` in the names of items) of a quality, as the catalogue lists them: "w_101". */
+/**
+ * References such as "w_101" to all masterpieces of a quality, for the catalogue. Item names call masterpieces
+ * `ZhiZhen`.
+ */
 export const masterpieces = (quality: number): string[] =>
   Object.values(GEAR).flatMap(({ kind, letter, rows }) =>
     Object.values<GearRow & { type?: number }>(rows)
@@ -81,20 +84,23 @@ export const masterpieces = (quality: number): string[] =>
       .map((row) => `${letter}_${row.id}`),
   );
 
-/** Skins and pets of the events. */
+/** Ids of the skins and pets that can be won in events. */
 export const EVENT_SKINS = { wheel: 1010, keyDraw: 1012, blindBox: 1011, openBox: 1007, celebration: 1004 } as const;
-/** A reward of the blind box's milestones. */
+/** A skin that players get for a milestone of the blind box. */
 export const BLIND_BOX_MILESTONE_SKIN = 1007;
 export const EVENT_PETS = { keyDraw: 2, blindBox: 3, openBox: 4, celebration: 5 } as const;
 export const ALL_PETS = [1, 2, 3, 4, 5] as const;
 
-/** Map and boss of the score ladder's seven tiers. */
+/** Maps of the score ladder with their bosses. `LADDER_FIGHTS` assigns them to the seven tiers. */
 const ROOF = { map: 50001, boss: 102 };
 const DOCK = { map: 50002, boss: 108 };
 const RUINS = { map: 50003, boss: 115 };
 export const LADDER_FIGHTS = [ROOF, ROOF, DOCK, DOCK, DOCK, RUINS, RUINS] as const;
 
-/** Titles that no day and no kill brings: won in rankings, or sold for arena points, as also `bossTrial` is. */
+/**
+ * Ids of titles that aren't earned by days or kills. They are won in rankings or sold for arena points. `bossTrial` is
+ * available both ways.
+ */
 export const TITLE = {
   pointsShop: [13, 19],
   scoreLadder: 14,

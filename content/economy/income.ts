@@ -1,4 +1,4 @@
-/** What a player who pays nothing gets on a date, by source, without the rewards of the main line's days. */
+/** The income of a player who never pays, by source and per calendar day. It excludes the rewards of main-line days. */
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
 import { goldPackCount } from './budget';
@@ -17,18 +17,21 @@ import { smallPassTable } from './small-passes';
 import { trialRewards } from './trials';
 import { rewardValue } from './gem-values';
 
-/** What he does on a date. */
+/** Typical numbers per calendar day. */
 const OIL_SPENT = 90;
 const SERUM_SPENT = 110;
 const ARENA_FIGHTS = 10;
-/** Hours of the workshops' production that he collects on a date. */
+/** Hours of workshop production that the player collects per calendar day. */
 export const CAMP_HOURS = 12;
 const dailyKills = (day: number): number => (day < 15 ? 250 : 1200);
-/** Part of a challenge's kills, or of an endless defence's waves, that he reaches; on the day `full` it is all. */
+/**
+ * The fraction of a challenge's kills, or of an endless defence's waves, that the player reaches. It rises from the day
+ * `opens` and is 1 from the day `full` on.
+ */
 const reachedPart = (day: number, opens: number, full: number): number =>
   day < opens ? 0 : Math.min(1, 0.2 + (0.8 * (day - opens)) / (full - opens));
 
-/** Rewards, and how often each comes on a date. */
+/** Rewards, and how often each is paid per calendar day. */
 export type Income = [reward: string, times: number][];
 export const toIncome = (rewards: string[], times: number): Income => rewards.map((reward) => [reward, times]);
 export const itemRewards = (idsWithCounts: string[]): string[] => idsWithCounts.map((text) => `${KIND.item}_${text}`);
@@ -44,7 +47,7 @@ const smallPass = (row: number, points: number): Income => {
   return toIncome(commonReward, points / point.reduce((a, b) => a + b));
 };
 
-/** Rewards of the main tasks around this game day, on average for one day. */
+/** Rewards of the main tasks around a game day, averaged per day. */
 export const mainTaskIncome = (day: number): Income => {
   const range = Math.min(15, Math.ceil(day / 3));
   let taskDay = 1;
@@ -58,7 +61,9 @@ export const mainTaskIncome = (day: number): Income => {
   );
 };
 
-/** Its rewards have kinds of their own: 1 is an item, 2 a weapon. */
+/**
+ * The free rewards of the battle pass. Its table has its own numbers for kinds of rewards: 1 is an item, 2 a weapon.
+ */
 const battlePass = (): Income => {
   const { integral, reward_1_1 } = battlePassTable.rows[1];
   const times = OIL_SPENT / integral.reduce((a, b) => a + b);
@@ -76,7 +81,7 @@ const drawEvent = (day: number): Income => {
   ];
 };
 
-/** By source. The main tasks count for a game day, everything else for a date. */
+/** Income by source: per game day for main tasks, and per calendar day for all other sources. */
 export const incomeBySource = (day: number): Record<string, Income> => ({
   'daily chests': toIncome(itemRewards(chestsOfDay.flat()), 1),
   'weekly chests': toIncome(itemRewards(chestsOfWeek.flat()), 1 / 7),
@@ -114,7 +119,7 @@ export const incomeBySource = (day: number): Record<string, Income> => ({
   'draw event': drawEvent(day),
 });
 
-/** Gold that the exchange makes, one of the camp's workshops. */
+/** Gold produced by the exchange, one of the camp's workshops. */
 export const campGoldPerHour = (day: number): number => campBuildInfo.rows[4].work![workshopLevel(day) - 1];
 
 const GOLD_PACKS: number[] = [ITEM.moneyBox1, ITEM.moneyBox2, ITEM.moneyBox3];

@@ -7,7 +7,7 @@ export const ITEM = enums.topValueType;
 
 export type Item = keyof typeof ITEM;
 
-/** Kinds of rewards that are needed here; `commonType` has all. */
+/** The most common kinds of rewards. For all kinds, see `commonType`. */
 export const KIND = {
   melee: kind.meleeW,
   gun: kind.lrW,
@@ -27,18 +27,21 @@ export type Reward = [kind: number, id: number, count: number];
 
 export const item = (name: Item, n = 1): Reward => [KIND.item, ITEM[name], n];
 
-/** An item as a reward of the tables, "kind_id_count". */
+/** Returns an item reward in the format that tables use, "kind_id_count". */
 export const rewardText = (name: Item, n = 1): string => item(name, n).join('_');
 
-/** The same for several items: `rewardTexts({ gem: 50, blueKey: 1 })`. */
+/** Returns several item rewards in the format that tables use. For example, `rewardTexts({ gem: 50, blueKey: 1 })`. */
 export const rewardTexts = (bundle: Partial<Record<Item, number>>): string[] =>
   Object.entries(bundle).map(([name, n]) => rewardText(name as Item, n));
 
-/** "id_count" of several items, for the lists that hold items only. */
+/** Returns several items in the format "id_count", for lists that only contain items. */
 export const idsWithCounts = (bundle: Partial<Record<Item, number>>): string[] =>
   Object.entries(bundle).map(([name, n]) => `${ITEM[name as Item]}_${n}`);
 
-/** The number as a price tag would name it: two leading digits, below 100 a multiple of five. */
+/**
+ * Rounds to a typical price. Prices of 10 or more are multiples of five, and prices of 100 or more have two significant
+ * digits.
+ */
 export function roundAmount(n: number): number {
   if (n < 10) return Math.max(1, Math.round(n));
   const step = 10 ** Math.floor(Math.log10(n)) / 2 / (n >= 100 ? 5 : 1);

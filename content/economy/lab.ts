@@ -1,26 +1,32 @@
-/** The research lab: better odds with every level. */
+/** The research lab. Its odds improve with every level. */
 import type { Table } from '../table';
 import { table } from '../table';
 
 export interface LabRow {
-  /** Odds in ten-thousandths of cards of quality 0 to 4, and of lab DNA. */
+  /** Odds in ten-thousandths for cards of quality 0 to 4, and for lab DNA. */
   n: number;
   r: number;
   sr: number;
   ssr: number;
   sp: number;
   dna: number;
-  /** A card of quality 4 comes after so many draws at the latest; 0 without a guarantee. */
+  /** A card of quality 4 is guaranteed after this many draws. 0 means no guarantee. */
   baodi: number;
-  /** Lab DNA that a draw of it brings. */
+  /** Amount of lab DNA that a draw can yield. */
   dnaNum: number;
-  /** Speed of the machine's animation: a research takes seven seconds divided by this. */
+  /** Speed of the machine's animation. A draw takes seven seconds divided by this value. */
   spineSpeed: number;
-  /** For the next level: a won day, gear of this quality among what he owns, and cores, which are spent. */
+  /**
+   * Requirements for the next level: the day that must be won, the quality of gear that must be owned, and the number
+   * of cores to spend.
+   */
   upLevelDt: [day: number, gear: number, cores: number];
 }
 
-/** What the next level asks for. Gear: 2 green, 3 blue, 4 purple, 5 gold, 6 red; with .5 a reinforced piece. */
+/**
+ * Requirements for the next level. The quality of gear is 2 (green), 3 (blue), 4 (purple), 5 (gold) or 6 (red), plus
+ * 0.5 if it must be reinforced.
+ */
 const LEVEL_PRICES: LabRow['upLevelDt'][] = [
   [5, 2, 10],
   [12, 3, 20],
@@ -39,7 +45,8 @@ const LEVEL_PRICES: LabRow['upLevelDt'][] = [
 const LEVELS = LEVEL_PRICES.length + 1;
 
 /**
- * Odds of cards of quality 1 to 4 by level, in ten-thousandths. A lab draws about a hundred times a day, so even rare cards come.
+ * Odds of cards of quality 1 to 4 by level, in ten-thousandths. Players draw about a hundred times a day, so even rare
+ * cards appear.
  */
 const ODDS: [r: number, sr: number, ssr: number, sp: number][] = [
   [800, 60, 5, 1],

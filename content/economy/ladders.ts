@@ -1,4 +1,7 @@
-/** The ladders with tiers: points for kills, and fights against other camps. Both share the names of their tiers. */
+/**
+ * The score ladder, where players kill zombies for points, and the arena, where they fight against other players'
+ * teams. Both have the same tier names.
+ */
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -15,11 +18,11 @@ export interface ScoreLadderTier {
   targetBoss: number;
   targetMap: number;
   ratioNum: number;
-  /** By the score of a run. */
+  /** Rewards by the score of a run. */
   killReward: RewardStep[];
-  /** By rank at the end of each round; a season has seven. */
+  /** Rewards by rank at the end of each round. A season has seven rounds. */
   seasonReward: RankRow[];
-  /** Three boxes for taking part: [runs of the season that open it, "item_count", …] */
+  /** Three boxes for taking part: [required number of runs in the season, "item_count", …] */
   box1: string[];
   box2: string[];
   box3: string[];
@@ -27,19 +30,22 @@ export interface ScoreLadderTier {
 
 export interface FightTier {
   name: string;
-  /** By rank at the end of each round. */
+  /** Rewards by rank at the end of each round. */
   seasonReward: RankRow[];
 }
 
 const NAMES = ['拾荒者', '提灯人', '巡街客', '破门手', '开路人', '老街坊', '不夜城'];
 
 const RANGES = ['1_1', '2_3', '4_10', '11_20', '21_35', '36_50'];
-/** Part of the first rank's reward that each range gets. */
+/** Reward for each range of ranks, as a fraction of the first rank's reward. */
 const REWARD_PART_BY_RANK = [1, 0.75, 0.55, 0.4, 0.3, 0.2];
-/** The same in the arena, where a player is in the middle for most of a season. */
+/** The same for the arena. Middle ranks get more, because most players spend most of the season in them. */
 const ARENA_PART_BY_RANK = [1, 0.85, 0.72, 0.6, 0.48, 0.3];
 
-/** Rewards by range of ranks: the first rank gets the whole bundle, the others a part of it; `titles` are for the first ranges. */
+/**
+ * Returns the rewards for each range of ranks. The first rank gets the whole bundle, the others a fraction of it.
+ * `titles` contains the ids of additional titles for each range. It can be shorter than `ranges`.
+ */
 export function rankRewards(
   bundle: Partial<Record<Item, number>>,
   titles: number[][] = [],
@@ -53,7 +59,10 @@ export function rankRewards(
   });
 }
 
-/** Points of a kill by tier, and the scores that are rewarded. Whoever clears the map quickly reaches all of them. */
+/**
+ * Score multiplier of each tier, and the scores that are rewarded, before multiplication. Players who clear the map
+ * quickly reach all of them.
+ */
 const RATIO = [1, 1.2, 1.5, 2, 2.5, 3, 4];
 const SCORES = [6, 12, 18, 25, 45, 80, 120];
 

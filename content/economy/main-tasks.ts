@@ -1,6 +1,6 @@
 /**
- * The main tasks, of which the camp shows one at a time. The first ones teach the game step by step; later they alternate
- * between a day to reach and something to do on the way there.
+ * The main tasks. The camp shows one at a time. The first tasks teach the game step by step. Later, tasks to reach a
+ * certain day alternate with other tasks.
  */
 import { defines } from '../../src/configs';
 import { CHAPTER_DAYS } from '../curve';
@@ -14,16 +14,17 @@ export interface MainTaskRow {
   id: number;
   type: number;
   taskTarget: number;
-  /** Against its name, 1 is for a task that is in use: all of them. */
+  /** Despite its name, 1 means that the task is in use. All tasks have this value. */
   isLock: number;
   des: string;
   rewardId: number;
   num: number;
-  /** No rule uses it. */
+  /** Currently unused. */
   rewardType: number;
   /**
-   * The number of the task that paid this reward, or another in its place, in the first version of the game; 0 when there was
-   * none. Saves from then go on with the first task whose reward they haven't had (`src/center/hub/migrations.ts`).
+   * The task's number in the first version of the game, or the number of the task that it replaced. 0 if there was
+   * none. Saves from that version continue with the first task whose reward they haven't received
+   * (`src/center/hub/migrations.ts`).
    */
   oldId: number;
 }
@@ -53,9 +54,9 @@ const TASK_TYPES = {
 } as const;
 type TaskType = keyof typeof TASK_TYPES;
 
-/** The first day on which such a task can be done. */
+/** The first day on which players can complete a task of each type. */
 const FIRST_DAY: Partial<Record<TaskType, number>> = {
-  // By then everybody has three alike.
+  // By then every player has three identical pieces.
   merge: 16,
   cook: campBuildInfo.rows[3].unLockDay,
   study: campBuildInfo.rows[8].unLockDay,
@@ -67,7 +68,10 @@ const FIRST_DAY: Partial<Record<TaskType, number>> = {
   cataclysm: defines.cataclysmModeUnlockDay,
 };
 
-/** Items that a task uses up. Until this day rewards of earlier tasks must have brought enough of them. */
+/**
+ * Items that players need for a type of task. If such a task appears before the day `until`, the rewards of earlier
+ * tasks must include enough of them.
+ */
 const SUPPLIES: Partial<Record<TaskType, [prizes: readonly Item[], until: number]>> = {
   recruit: [['talkPhone'], 10],
   study: [['institutePower'], 20],
@@ -86,15 +90,15 @@ type RepeatedTask = [
 ];
 
 /**
- * The first tasks, which teach the game. Most players do about one a day, so with more of them the rewards of later days would
- * come too late.
+ * The first tasks, which teach the game. Most players complete about one a day. If there were more, players would reach
+ * the rewards of later days too late.
  */
 const LESSONS: Step[] = [
   ['treat', 1, '去医务室治疗1次', 'gem', 50, 1],
   ['day', 2, '活过第2天', 'blueKey', 2, 6],
-  // The second day pays three keys, and the third is hard without using them.
+  // The second day pays three keys. The third day is hard for players who don't use them.
   ['crate', 2, '开物资箱2次', 'bullet', 100, 7],
-  // The reward before a recruiting task is a phone for it.
+  // The task before a recruiting task pays the phone that recruiting requires.
   ['levelGear', 2, '升级装备2次', 'talkPhone', 1, 2],
   ['recruit', 1, '招募1位伙伴', 'food', 100, 3],
   ['company', 1, '带上伙伴外出1次', 'bullet', 100, 4],
@@ -119,7 +123,7 @@ const LESSONS: Step[] = [
   ['challenge', 1, '参加每日挑战1次', 'rSuiPianBox', 5, 29],
   ['search', 25, '翻出25份物资', 'material', 300, 27],
   ['day', 18, '活过第18天', 'talkPhone', 1, 31],
-  // Its reward is for the chip task.
+  // This reward contains a chip for the chip task below.
   ['levelGear', 5, '升级装备5次', 'randomSlug_green', 2, 20],
   ['day', 20, '活过第20天', 'propPurpleKey', 2, 33],
   ['chip', 1, '装上1枚芯片', 'gem', 80, 21],
@@ -127,7 +131,7 @@ const LESSONS: Step[] = [
   ['day', 24, '活过第24天', 'selectEpic', 1, 36],
 ];
 
-/** By day: tasks that teach the modes of later days, soon after these open. */
+/** Tasks that introduce modes soon after they unlock. The key is the day that the previous task requires. */
 const LATER_LESSONS: Partial<Record<number, Step[]>> = {
   48: [['hard', 1, '闯1次困难模式', 'purpleKey', 2, 42]],
   54: [
@@ -137,8 +141,8 @@ const LATER_LESSONS: Partial<Record<number, Step[]>> = {
 };
 
 /**
- * Tasks between two days to reach. They come in turns and take two or three days of usual play at most. `grow` is what each round
- * asks for on top.
+ * Tasks that appear in rotation between the tasks to reach a certain day. Each takes at most two or three days of usual
+ * play. `grow` is added to the target in each round.
  */
 const REPEATED_TASKS: RepeatedTask[] = [
   ['levelGear', 8, 2, (n) => `升级装备${n}次`, 'moneyBox3', 1],
@@ -149,7 +153,7 @@ const REPEATED_TASKS: RepeatedTask[] = [
   ['merge', 2, 0, (n) => `合成${n}次`, 'randomBlueWeapon', 1],
   ['buy', 2, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
-  // A series of researches counts once, however long it is.
+  // A series of research draws counts as one, regardless of its length.
   ['study', 2, 0, (n) => `研究卡牌${n}次`, 'instituteCore', 8],
   ['hard', 3, 0, (n) => `困难模式${n}次`, 'crystalGachaPoint', 40],
 ];
@@ -163,17 +167,25 @@ const DAY_REWARDS: [Item, number][] = [
 ];
 
 /**
- * On these days the player chooses gold gear; three alike merge into a red piece. The goal before such a day is left out, so
- * that this one is shown for longer.
+ * The rewards for reaching these days let the player choose a piece of gold gear. Three identical pieces merge into a
+ * red one. The task before each of them is omitted, so that players see the gold gear as their goal for longer.
  */
 const GOLD_GEAR_DAYS = [48, 72, 96, 120, 132];
-/** From day 150 on they come every twelve days, and from day 170 on every six. */
+/**
+ * Whether the reward for reaching this day is gold gear. From day 150 on, this is the case every twelve days, and from
+ * day 171 on every six days.
+ */
 const isLateGoldGearDay = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
-/** From day 210 on every second one is a masterpiece; three alike merge into a red one. */
+/**
+ * Whether the gold gear for this day is a masterpiece. From day 210 on, every second piece is one. Three identical
+ * masterpieces merge into a red one.
+ */
 const isMasterpieceDay = (day: number): boolean => day >= 210 && day % 12 === 6;
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选金色装备`;
 
-/** Rewards for the last days of chapters 2, 3 …. Five exchange tickets are enough for all five pets. */
+/**
+ * Rewards for reaching the last days of chapters 2, 3 and so on. Five exchange tickets are enough for all five pets.
+ */
 const CHAPTER_REWARDS: Item[] = [
   'selectZhiZhen',
   'selectLegend',
@@ -197,7 +209,7 @@ const CHAPTER_REWARDS: Item[] = [
 
 const DAYS_BETWEEN_GOALS = 6;
 
-/** `oldId` of the goal to reach this day. */
+/** The `oldId` of the task to reach `day`. */
 const oldGoalPlace = (day: number): number => 37 + (day - 30) / 3 + (day > 42 ? 1 : 0) + (day > 54 ? 2 : 0);
 
 function buildChain(): Step[] {
@@ -244,11 +256,11 @@ const rows: Record<number, MainTaskRow> = Object.fromEntries(
   ]),
 );
 
-/** The earliest day on which a player comes to a step. */
+/** The earliest day on which players can reach a task. */
 const dayOfStep = (id: number): number =>
   Math.max(1, ...steps.slice(0, id - 1).flatMap(([type, target]) => (type === 'day' ? [target + 1] : [])));
 
-/** Earlier rewards have brought as many of these items as the tasks up to this one use. */
+/** Whether the rewards of earlier tasks provide enough items for this task and all earlier ones of its type. */
 function isSupplied(id: number, [prizes]: [readonly Item[], number]): boolean {
   const [type] = steps[id - 1];
   const paid = steps.slice(0, id - 1).reduce((sum, [, , , prize, n]) => sum + (prizes.includes(prize) ? n : 0), 0);

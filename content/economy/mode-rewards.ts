@@ -1,4 +1,4 @@
-/** Rewards of the daily challenges by kills, and of the endless defences by waves. */
+/** Rewards of the daily challenges by kills, and of endless defence by waves. */
 import { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -8,7 +8,7 @@ import { roundAmount, rewardText, rewardTexts } from './items';
 import type { RewardStep } from './ladders';
 
 export interface ModeRewardRow {
-  /** By kills, or by waves survived. */
+  /** Rewards by number of kills, or by number of survived waves in endless defence. */
   killReward: RewardStep[];
 }
 
@@ -20,11 +20,11 @@ const rewardsByStep = (steps: number[], amounts: (part: number) => ItemAmounts):
   }),
 });
 
-/** A sweep pays the row of 500 kills. */
+/** Numbers of kills that are rewarded. A sweep pays the reward for 500 kills. */
 const KILLS = [50, 100, 150, 200, 250, 300, 350, 400, 450, 500];
 const WAVES = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 79];
 
-/** The reward grows faster than the number of kills. */
+/** Reward for a fraction of the kills. It grows faster than the number of kills. */
 const growing = (part: number, max: number): number => max * part ** 1.2;
 
 const challenge = ([
@@ -39,7 +39,10 @@ const challenge = ([
     [extraItem]: growing(part, extraAmount),
   }));
 
-/** From each of these days on, the boxes whose pieces players still put on or merge; they wear better ones by then. */
+/**
+ * Boxes of gear and chips, by the day from which they are paid. Players usually wear better pieces by then, but can
+ * still use or merge the contents.
+ */
 const USEFUL_BOXES: readonly [fromDay: number, gear: Item, chips: Item][] = [
   [1, 'randomGreenWhiteWeapon', 'randomSlug'],
   [35, 'randomGreenWeapon', 'randomSlug_green'],
@@ -47,10 +50,11 @@ const USEFUL_BOXES: readonly [fromDay: number, gear: Item, chips: Item][] = [
   [140, 'randomPurpleWeapon', 'randomPurpleSlug'],
 ];
 /**
- * A run costs as much fuel as two sorties, and pays no less: 560 gems, for which gold packs give the gold of two days.
- * `boxValue` is what its gear is worth in gems, from no wave to the last one, and its chips; the first step brings so many
- * keys, each further one another. After half of the waves a defence pays as much as all of the one before. `days` are those
- * on which players usually hold its first wave and its last.
+ * Rewards of an endless defence. A run costs as much fuel as two sorties and should pay at least as much: 560 gems, the
+ * price of two days' gold. `boxValue` is the value of the gear boxes in gems, first for zero waves and then for all
+ * waves. The chip boxes are worth the same. `keys` is the number of keys in the first reward, and each further reward
+ * has one more. Half of the waves pay as much as all waves of the previous defence. `days` are the days on which
+ * players usually survive the first and the last wave.
  */
 const endless = (
   boxValue: readonly [number, number],
@@ -67,7 +71,7 @@ const endless = (
   }),
 });
 
-/** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */
+/** Rewards by mode. Modes 3, 9, 10 and 16 are endless defences, the others are daily challenges. */
 const rows: Record<number, ModeRewardRow> = {
   ...Object.fromEntries(
     CHALLENGE_NUMBERS.map((number) => [CHALLENGES[number].mode, challenge(CHALLENGES[number].rewards)]),

@@ -1,8 +1,8 @@
-/** The real odds of drawing heroes, with guaranteed draws counted in, as the catalogue shows them. */
+/** The real odds of hero draws, as shown in the catalogue. They include guaranteed draws. */
 import { defines } from '../../src/configs';
 import { roleGachaInfo } from '../heroes/heroes';
 
-/** The `every`-th draw in a row without a tier of `resetBy` brings `tier` for certain. */
+/** After `every` - 1 draws without a tier of `resetBy`, the next draw is guaranteed to give `tier`. */
 interface Guarantee {
   every: number;
   tier: number;
@@ -12,8 +12,8 @@ interface Guarantee {
 const DRAWS = 1800;
 
 /**
- * Percent of each tier over many draws. It follows the probability of every state of the counters from draw to draw. When two
- * guarantees are due at once, the first one listed counts.
+ * Returns the percentage of each tier over many draws. The calculation tracks the probability of every combination of
+ * counters from draw to draw. If two guarantees are due at once, the first one in the list applies.
  */
 export function oddsWithGuarantees(weights: number[], guarantees: Guarantee[]): number[] {
   const totalWeight = weights.reduce((a, b) => a + b, 0);
@@ -46,14 +46,14 @@ export function oddsWithGuarantees(weights: number[], guarantees: Guarantee[]): 
   return inPercent(drawn.map((part) => part / DRAWS));
 }
 
-/** Percentages with one decimal that add up to 100: the largest one takes up what rounding has lost. */
+/** Percentages with one decimal that add up to 100. The largest one absorbs the rounding error. */
 export function inPercent(shares: readonly number[]): number[] {
   const tenths = shares.map((ratio) => Math.round(ratio * 1000));
   tenths[tenths.indexOf(Math.max(...tenths))] += 1000 - tenths.reduce((a, b) => a + b, 0);
   return tenths.map((n) => n / 10);
 }
 
-/** The first weights are those of heroes of quality 1, 2 and 3; the others have nobody to draw. */
+/** Odds of hero draws. The first three values are for heroes of quality 1, 2 and 3. The others are 0. */
 export const heroOdds = (): number[] =>
   oddsWithGuarantees(roleGachaInfo.rows[1].probability, [
     { every: defines.roleGachaMaxReward, tier: 2, resetBy: [2] },

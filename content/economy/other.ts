@@ -1,4 +1,4 @@
-/** A table of single values: shown odds, check-in, chests, gold packs, exchange tickets, trials, ladders. */
+/** A table of single values, such as displayed odds, check-in rewards, chests, gold packs and ladder rewards. */
 import { otherRow } from '../../src/configs';
 import { ZOMBIE_LEVEL_GROWTH } from '../curve';
 import { tableOf } from '../gear/gear-refs';
@@ -20,7 +20,7 @@ export interface OtherRow<Data = unknown> {
   data: Data;
 }
 
-/** What an exchange ticket can be traded for. */
+/** Rewards that players can choose from for an exchange ticket. */
 const TICKET = [
   ...ALL_PETS.map((id) => `${KIND.pet}_${id}_1`),
   `${KIND.skin}_${EVENT_SKINS.openBox}_1`,
@@ -65,7 +65,7 @@ export interface OtherRows {
   [otherRow.goldPackCounts]: OtherRow<number[]>;
 }
 
-/** Ranks that share a reward, "first_last", where the best hundred get one. */
+/** Ranges of ranks that share a reward, in the format "first_last", for rankings that reward the top hundred. */
 const RANK_BRACKETS = ['1_1', '2_3', '4_10', '11_30', '31_60', '61_100'];
 
 export const otherRows: OtherRows = {
@@ -113,7 +113,10 @@ export const otherRows: OtherRows = {
   [otherRow.goldPackCounts]: { data: goldPackCounts },
 };
 
-/** Rows that hold rewards: as "id_count", as "kind_id_count", and those with ranges of ranks among them. */
+/**
+ * Rows that contain rewards. Those in `ITEMS_ONLY` use the format "id_count", and those in `REWARDS` use
+ * "kind_id_count". Rows that are also in `RANKED` contain ranges of ranks, too.
+ */
 const ITEMS_ONLY: readonly number[] = [
   otherRow.firstSignInWeek,
   otherRow.dailyTaskChests,

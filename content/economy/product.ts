@@ -1,4 +1,4 @@
-/** How a paid product is written: a name, a price in yuan, and what one gets for it. */
+/** The format of paid products: a name, a price in yuan, and the contents. */
 import { itemInfo } from '../gear/items';
 import type { Item } from './items';
 import { ITEM, roundAmount } from './items';
@@ -7,21 +7,21 @@ import { gearValue, itemValue } from './gem-values';
 export interface ProductRow {
   productId: string;
   productName: string;
-  /** Hundredths of a yuan. */
+  /** Price in hundredths of a yuan. */
   price: number;
   productDesc: string;
-  /** "itemId*name*count" */
+  /** Contents in the format "itemId*name*count". */
   itemList: string[];
 }
 
-/** Items by the ids that products use for them. */
+/** The ids of items in products, and the items that they refer to. */
 const ITEM_OF_PRODUCT_ITEM = {
   diamond: 'gem',
   extradiamond: 'gem',
   bullet: 'bullet',
   material: 'material',
   hammer: 'openBoxHammer',
-  /** A ticket of the wheel; chips that are worn are slugs. */
+  /** A ticket for the wheel. In the code, the chips that heroes wear are called slugs. */
   chip: 'turnTabelCoin',
   institutePower: 'institutePower',
   instituteCore: 'instituteCore',
@@ -42,7 +42,7 @@ const ITEM_OF_PRODUCT_ITEM = {
   blindBoxTicket: 'blindBoxTicket',
   cup: 'gift',
   partMoney: 'partKillReward',
-  /** Comes as `openBoxTwoKey`, which is the same key; the price stands with this one. */
+  /** The purchase delivers `openBoxTwoKey`, which is the same key. This item determines its value. */
   specialKey: 'openBoxThreeKey',
   newYearTicket: 'openBoxThreeKey',
   block: 'crystalGachaPoint',
@@ -57,9 +57,9 @@ const ITEM_OF_PRODUCT_ITEM = {
 } as const satisfies Record<string, Item>;
 export type ProductItemId = keyof typeof ITEM_OF_PRODUCT_ITEM;
 
-/** A piece of gear, a chip or a hero that a product names by id. */
+/** A piece of gear, a chip or a hero that a product refers to by id. */
 export interface NamedItem {
-  /** "lrW_13", "slug_7", "role_15" */
+  /** For example "lrW_13", "slug_7" or "role_15". */
   itemId: string;
   name: string;
   quality: number;
@@ -72,7 +72,10 @@ const entryValue = ([what, count]: PackEntry): number =>
 
 export type Product = Omit<ProductRow, 'productId'> & { worth: number };
 
-/** `desc` is what the host's payment page describes it with: its name, or for gems and vouchers their number. */
+/**
+ * `desc` is the description on the host's payment page. By default, it is the name. For packs of gems and vouchers, the
+ * page shows their number instead.
+ */
 export function pack(productName: string, yuan: number, entries: PackEntry[], desc = ''): Product {
   return {
     productName,
@@ -87,21 +90,30 @@ export function pack(productName: string, yuan: number, entries: PackEntry[], de
   };
 }
 
-/** Only its name and price count: what it brings is defined elsewhere, and its one item is never paid out. */
+/**
+ * A product that only provides a name and a price. Its contents are defined elsewhere, and its single item is never
+ * delivered.
+ */
 export const priceOnlyProduct = (productName: string, yuan: number): Product =>
   pack(productName, yuan, [['diamond', 1]]);
 
-/** Gems a yuan buys in the plain shop. */
+/** Gems per yuan in the ordinary shop. */
 const GEMS_PER_YUAN = 10;
 
-/** The value in gems that a price should bring: `valueFactor` times the plain shop's, and a little more in larger packs. */
+/**
+ * The value in gems that a pack should have for its price. It is `valueFactor` times the value in the ordinary shop,
+ * and slightly more for larger packs.
+ */
 export const fairValue = (yuan: number, valueFactor: number): number =>
   yuan * GEMS_PER_YUAN * valueFactor * (yuan / 6) ** 0.06;
 
-/** Small numbers stay exact, large ones are rounded. */
+/** Numbers below 20 are rounded to integers, and larger ones to typical amounts. */
 const roundCount = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) : roundAmount(n));
 
-/** A pack of the fair value for its price, split by these parts; the last item takes up what rounding has left. */
+/**
+ * Creates a pack with the fair value for its price. `shares` contains the fraction of this value for each item. The
+ * last item absorbs the rounding error.
+ */
 export function packOfValue(
   name: string,
   yuan: number,

@@ -1,4 +1,4 @@
-/** Discounts, gifts of events and of the day, and packs for heroes, cards, props, refining and crystals. */
+/** Discounts, event and daily gifts, and packs for heroes, cards, props, refining and crystals. */
 import { defines, DRAW_EVENTS } from '../../src/configs';
 import { DISCOUNTED_PIECES } from './goods-and-prizes';
 import type { NamedItem, Product, ProductItemId } from './product';
@@ -6,7 +6,7 @@ import { fairValue, packOfValue, pack, priceOnlyProduct } from './product';
 
 type Shares = Partial<Record<ProductItemId, number>>;
 
-/** Gifts of one kind in several sizes, the smallest first. */
+/** Creates gifts of one kind in several sizes, from the smallest to the largest. */
 function shelf(
   ids: readonly string[],
   names: string[],
@@ -21,7 +21,7 @@ const FOUR_PRICES = [12, 30, 68, 128];
 const SIX_PRICES = [6, 18, 30, 68, 128, 198];
 
 /**
- * By the badge on a discount card: so many times the plain shop's value is in it.
+ * Value for money of discounted products, relative to the ordinary shop. The keys are the discounts on their badges.
  */
 const VALUE_BY_BADGE = { '6折': 1.67, '5折': 2, '4折': 2.5, '3.5折': 2.86, '3折': 3.33, '2.5折': 4 } as const;
 type Badge = keyof typeof VALUE_BY_BADGE;
@@ -29,7 +29,7 @@ type Badge = keyof typeof VALUE_BY_BADGE;
 const discounted = (name: string, yuan: number, badge: Badge, shares: Shares): Product =>
   packOfValue(name, yuan, VALUE_BY_BADGE[badge], shares);
 
-/** One piece, and gems for the rest of the price. */
+/** Creates a product with one piece, and gems for the rest of its value. */
 function withGems(piece: NamedItem, yuan: number, badge: Badge): Product {
   const bare = pack(piece.name, yuan, [[piece, 1]]);
   const gems = Math.round((fairValue(yuan, VALUE_BY_BADGE[badge]) - bare.worth) / 10) * 10;
@@ -41,7 +41,7 @@ function withGems(piece: NamedItem, yuan: number, badge: Badge): Product {
     : bare;
 }
 
-/** Gear and chips by name: purple ones at 30 yuan, gold ones at 98. */
+/** Products that each contain a piece of gear or a chip. Purple ones cost 30 yuan, gold ones 98. */
 const namedPieces = (ids: number[], pieces: NamedItem[], yuan: number, badge: Badge): Record<number, Product> =>
   Object.fromEntries(ids.map((id, i) => [id, withGems(pieces[i], yuan, badge)]));
 

@@ -1,9 +1,12 @@
-/** Paid products that stand in the shop or open by themselves: gems, vouchers, cards, passes, funds, chapter packs. */
+/**
+ * Paid products that are listed in the shop or offered automatically: gems, vouchers, cards, passes, funds and chapter
+ * packs.
+ */
 import { FIRST_GIFT_HERO_ITEM } from './goods-and-prizes';
 import type { PackEntry, Product, ProductItemId } from './product';
 import { packOfValue, pack, priceOnlyProduct } from './product';
 
-/** Gem packs: base gems twice at the first purchase, a bonus at every later one. */
+/** A gem pack. The first purchase doubles the base gems, and every later one adds a bonus. */
 const gemPack = (name: string, yuan: number, base: number, extra: number): Product =>
   pack(
     name,
@@ -15,16 +18,16 @@ const gemPack = (name: string, yuan: number, base: number, extra: number): Produ
     String(base),
   );
 
-/** Offered when gems run short; every purchase opens the next size. */
+/** A gem pack that is offered when the player has too few gems. Each purchase unlocks the next size. */
 const emergencyGems = (name: string, yuan: number, n: number): Product => pack(name, yuan, [['diamond', n]], String(n));
 
-/** Delivered as vouchers: only the amount of the gems counts. */
+/** A pack of vouchers. Players get one voucher for each gem that the pack lists. */
 const vouchers = (name: string, yuan: number, n: number): Product => pack(name, yuan, [['diamond', n]], String(n));
 
 const firstGift = (name: string, yuan: number, big: PackEntry, diamond: number, third: PackEntry): Product =>
   pack(name, yuan, [big, ['diamond', diamond], third]);
 
-/** The pack that a chapter offers. */
+/** The pack that is offered in a chapter. */
 const chapterPack = (name: string, yuan: number, shares: Partial<Record<ProductItemId, number>>): Product =>
   packOfValue(name, yuan, 4, shares);
 

@@ -10,20 +10,20 @@ import { shopProducts } from './products-shop';
 const GEAR = { meleeW: 'weapon', lrW: 'weapon', armor: 'armor', belt: 'belt', helmet: 'helmet', ornament: 'ornament' };
 const PIECES = [...Object.keys(GEAR), 'role', 'slug'];
 
-/** Groups such as "weapon_1" stand for products that are listed by themselves. */
+/** Ids of all products that need a row. Ids such as "weapon_1" are groups of products that are listed individually. */
 const LISTED_PRODUCTS = Object.values(productIds)
   .flat(2)
   .filter((id) => !id.includes('_'));
 
-/** Cards have room for so many rewards. */
+/** Maximum number of rewards on a card. */
 const MAX_REWARDS = 4;
-/** Packs of gems and of vouchers bring these items alone, whatever else stands in them. */
+/** Packs of gems and vouchers only deliver these items. Other contents would be ignored. */
 const AMOUNTS_ONLY: readonly (readonly [ids: readonly string[], items: readonly string[]])[] = [
   [defines.shopDoubleList, ['diamond', 'extradiamond']],
   [[...defines.newPlayerGift, ...defines.daiJinQuanList], ['diamond']],
 ];
 
-/** A larger pack of these shelves gives at least as much for a yuan as the one before it, but for rounding. */
+/** On these screens, a larger pack gives at least as much per yuan as the one before it, apart from rounding. */
 const PACKS_BY_SIZE: readonly (readonly string[])[] = [
   defines.shopDoubleList,
   defines.newPlayerGift,
@@ -45,7 +45,7 @@ const PACKS_BY_SIZE: readonly (readonly string[])[] = [
 
 const products: Record<number, Product> = { ...shopProducts, ...giftProducts };
 
-/** "lrW_13" is a piece of gear; "selectEpic_s" isn't. */
+/** Splits the id of a piece, such as "lrW_13". Returns undefined for items such as "selectEpic_s". */
 const pieceOf = (itemId: string): [kind: string, id: string] | undefined => {
   const [kind, id] = itemId.split('_');
   return PIECES.includes(kind) && id ? [kind, id] : undefined;

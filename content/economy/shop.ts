@@ -13,25 +13,25 @@ export interface GoodsRow {
   /** "kind_id" */
   itemId: string;
   num: number;
-  /** 1 gold, 2 gems, 3 free. */
+  /** Currency: 1 gold, 2 gems, 3 free. */
   costType: 1 | 2 | 3;
   cost: number;
   weight: number;
-  /** First and last day. */
+  /** First and last game day on which the goods are available. */
   dayList: [number, number];
 }
 
 export interface SupplyRow {
   id: number;
   title: string;
-  /** Gems for the first purchase of the day. */
+  /** Price in gems of the first purchase of the day. */
   gemCost: number;
-  /** So many more for each further one, up to `gemAddMaxNum` times. */
+  /** Added to the price with each further purchase, up to `gemAddMaxNum` times. */
   gemAddCost: number;
   gemAddMaxNum: number;
-  /** What a purchase brings. */
+  /** Amount per purchase. */
   gemRes: number;
-  /** For a video instead of gems: off. */
+  /** Amount for watching a video instead of paying gems. Currently disabled. */
   videoRes: number;
   videoMaxNum: number;
 }
@@ -41,7 +41,7 @@ export interface PointGoodsRow {
   reward: Reward;
   sort: number;
   costNum: number;
-  /** How often it can be bought in a season. */
+  /** Maximum number of purchases per season. */
   exchangeNum: number;
 }
 
@@ -57,8 +57,8 @@ const DAY_RANGES: [first: number, last: number][] = [
 ];
 
 /**
- * Supplies for gold: the price as a part of a day's gold, and the amount. Bandages are nearly always on offer, a few at a time,
- * and food often.
+ * Supplies for gold. Their price is a fraction of a day's gold. Bandages are nearly always available in small numbers,
+ * and food is often available.
  */
 const GOODS_FOR_GOLD: [
   name: Item,
@@ -89,10 +89,10 @@ const GOODS_FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][]
   ['breakUpLevelItem', 120, 40, 140],
 ];
 
-/** Keys and draws are a little cheaper here than on their own screens. */
+/** Keys and draws are slightly cheaper here than on their own screens. */
 const SHOP_DISCOUNT = 0.9;
 
-/** From this quality on gear comes more often than other gear, so that players can save gems for it. */
+/** Gear of this quality and above appears more often, so that players who save gems can buy it. */
 const GOLD_QUALITY = 5;
 
 const goodsRow = (
@@ -158,7 +158,10 @@ const supplies: Record<number, SupplyRow> = {
   [ITEM.oil]: supply(ITEM.oil, '补充燃料', 40, 40, 5, 20),
 };
 
-/** A season is fourteen days; a player who fights every day earns some three thousand points. */
+/**
+ * Goods for arena points. A season lasts fourteen days, in which a player who fights every day earns about three
+ * thousand points.
+ */
 const GOODS_FOR_POINTS: [reward: Reward, cost: number, times: number][] = [
   [[KIND.title, TITLE.pointsShop[0], 1], 3000, 1],
   [[KIND.title, TITLE.pointsShop[1], 1], 2400, 1],
@@ -179,17 +182,17 @@ const GOODS_FOR_POINTS: [reward: Reward, cost: number, times: number][] = [
   [item('gem', 50), 50, 10],
   [[KIND.title, TITLE.bossTrial, 1], 3600, 1],
   [item('refineLockItem'), 300, 2],
-  // For late players: the first takes two seasons, the other is always short.
+  // Goods for advanced players. The first costs the points of two seasons, and players always need more of the second.
   [item('seletJinSEZhizhen'), 5000, 1],
   [item('propUpLevelItem', 100), 80, 5],
 ];
-/** More than anything costs. */
+/** Higher than any price, so that `sort` stays positive. */
 const MAX_COST = 10_000;
 
 const pointGoods: Record<number, PointGoodsRow> = Object.fromEntries(
   GOODS_FOR_POINTS.map(([reward, costNum, exchangeNum], i) => [
     i + 1,
-    // Titles come first, then the dearest. The ids stay, since saves count purchases by them.
+    // Titles are shown first, then the most expensive goods. Keep the ids, because saves count purchases by them.
     { id: i + 1, reward, sort: reward[0] === KIND.title ? 0 : MAX_COST - costNum, costNum, exchangeNum },
   ]),
 );

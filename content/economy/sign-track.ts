@@ -1,12 +1,12 @@
-/** The free and the paid track of an event's days. */
+/** Check-in rewards of an event, with a free and a paid track. */
 import type { Check } from '../table';
 import type { Item } from './items';
 import { rewardTexts } from './items';
 
 export interface SignTrackRow {
-  /** One reward a day. */
+  /** One reward per day, for all players. */
   freeReward: string[];
-  /** Up to three a day, for players who have bought the track. */
+  /** Up to three rewards per day, for players who have bought the paid track. */
   moneyReward: string[][];
 }
 
@@ -26,7 +26,7 @@ export function checkTrack(row: SignTrackRow, check: Check, rewardTable: string)
   }
 }
 
-/** "threshold_kind_id_count"; thresholds rise. */
+/** Converts milestones to the format "threshold_kind_id_count". Thresholds must be in ascending order. */
 export const milestones = (list: [threshold: number, reward: string][]): string[] =>
   list.map(([threshold, reward]) => `${threshold}_${reward}`);
 

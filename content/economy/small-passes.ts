@@ -1,20 +1,20 @@
-/** The four small passes, and what earns their points. */
+/** The four small passes. Each counts a different activity of the player. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
 import { rewardTexts } from './items';
 
 export interface SmallPassRow {
-  /** Points from one level to the next. */
+  /** Points that each level requires. */
   point: number[];
-  /** Rewards of each level: the free one, and the paid ones. */
+  /** The free reward of each level, then the paid rewards. */
   commonReward: string[];
   supperReward: string[][];
 }
 
 type ItemAmounts = Partial<Record<Item, number>>;
 
-/** The levels pay `steps` in turns, the last one `end`. */
+/** Creates a pass. Its levels pay the rewards in `steps` in rotation, and the last level pays `end`. */
 function pass(
   points: number[],
   steps: [free: ItemAmounts, paid: ItemAmounts][],
@@ -31,7 +31,7 @@ function pass(
 const equalLevels = (levels: number, points: number): number[] => Array<number>(levels).fill(points);
 
 const rows: Record<number, SmallPassRow> = {
-  // Serum spent: some 180 a day come back by themselves.
+  // Points for spent serum. About 180 units regenerate per day.
   1: pass(
     equalLevels(15, 15),
     [
@@ -41,7 +41,7 @@ const rows: Record<number, SmallPassRow> = {
     ],
     [{ gem: 100 }, { gem: 500, instituteCore: 30 }],
   ),
-  // Boss trial: ten points a run, five runs in three days.
+  // Points for the boss trial. A run gives ten points, and players have five runs in three days.
   2: pass(
     equalLevels(10, 10),
     [
@@ -50,7 +50,7 @@ const rows: Record<number, SmallPassRow> = {
     ],
     [{ talkPhone: 1 }, { talkPhone: 3, breakItem: 500 }],
   ),
-  // Zombies killed.
+  // Points for killed zombies.
   3: pass(
     equalLevels(20, 120),
     [
@@ -61,7 +61,7 @@ const rows: Record<number, SmallPassRow> = {
     ],
     [{ goldKey: 1 }, { goldKey: 3, gem: 300 }],
   ),
-  // Props drawn.
+  // Points for drawn props.
   4: pass(
     [...equalLevels(5, 2), ...equalLevels(5, 3), ...equalLevels(5, 4)],
     [

@@ -1,4 +1,7 @@
-/** Tips on the loading screen between camp and street. Each is shown for two seconds, so they are short. */
+/**
+ * Tips on the loading screen between the camp and the street. They must be short, because each is shown for two
+ * seconds.
+ */
 import { defines } from '../../src/configs';
 import { minutesText, chineseNumber } from '../chinese';
 import type { Table } from '../table';
@@ -7,7 +10,7 @@ import { campBuildInfo } from '../world/camp-buildings';
 
 export interface TipRow {
   readonly content: string;
-  /** Before this day it would speak of what nobody has seen yet. */
+  /** The first game day on which the tip is shown. Before that, players don't know its subject yet. */
   readonly fromDay: number;
 }
 
@@ -61,7 +64,7 @@ const TIPS = [
   '灯留着，是为了让你认得路。',
 ];
 
-/** By the day on which what they speak of opens. */
+/** Tips by the day on which their subject unlocks. */
 const LATER_TIPS: readonly (readonly [fromDay: number, ...tips: string[]])[] = [
   [
     labDay,

@@ -1,14 +1,17 @@
-/** Rewards of the boss trials, which count damage, and of arena fights. */
+/** Rewards of the boss trials and of arena fights. */
 import { roundAmount, rewardText, rewardTexts } from './items';
 import type { RewardStep } from './ladders';
 
-/** From the damage of a party when the trial opens to the boss's whole health. */
+/**
+ * Damage that is rewarded. The lowest value is a party's damage when the trial unlocks, and the highest is the boss's
+ * full health.
+ */
 const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
 
-/** Below this damage the heroes don't need breakthrough badges and level manuals yet, so the trial pays parts for props. */
+/** Below this damage, the trial pays parts for props. Heroes don't need breakthrough badges and level manuals yet. */
 const BREAKTHROUGH_DAMAGE = 2e6;
 
-/** Rewards by damage. */
+/** Rewards of a boss trial by damage. `times` multiplies their amounts. */
 export const trialRewards = (times: number): RewardStep[] =>
   DAMAGE.map((damage, i) => [
     damage,
@@ -20,7 +23,7 @@ export const trialRewards = (times: number): RewardStep[] =>
     }),
   ]);
 
-/** Gifts for all players when a boss of the spring trial falls, in the order of the bosses. */
+/** Gifts for all players when a boss of the spring trial is defeated, one for each boss. */
 export const trialBossGifts: string[][] = [
   [rewardText('gem', 100), rewardText('randomBlueWeapon')],
   [rewardText('gem', 120), rewardText('talkPhone')],

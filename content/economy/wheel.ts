@@ -1,17 +1,17 @@
-/** The wheel event: sixteen slots, ten spins, then the next wheel. */
+/** The wheel event. A wheel has sixteen slots and is replaced after ten spins. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { DrawRange } from './draws';
 import { checkPool, checkDrawRanges, FOR_EVER, pool } from './draws';
 
 export interface WheelRow {
-  /** These fill the slots that the great rewards leave free, none of them twice. */
+  /** Common rewards. They fill the slots that the great rewards leave free, without duplicates. */
   commonReward: string[];
-  /** Great rewards: all of them are on every wheel. */
+  /** Great rewards. Every wheel contains all of them. */
   supperReward: string[];
-  /** [chance in percent, one less than the most that a wheel gives] */
+  /** [chance of a great reward in percent, maximum number of great rewards per wheel minus one] */
   supperCfg: [number, number];
-  /** Spins between which the row is in use. */
+  /** Range of spins in which the row applies. */
   drawTime: DrawRange;
 }
 

@@ -5,13 +5,16 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['hp', 'def'] as const;
 export type ArmorRow = WearableRow<(typeof STATS)[number]>;
 
-/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
+/**
+ * Columns of `equipLevelInfo` that armour uses. Columns ending in _s, _z or _zs raise the same stats by different
+ * amounts.
+ */
 const GROWTH_KEYS = ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'];
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 31,
-    // What it adds, as parts of a hero's usual stats.
+    // The bonus of a piece, as fractions of a hero's usual stats.
     heroShares: { hp: 0.35, def: 0.24 },
     names: [
       ['三中校服', '洗得发白，肥得能装下两个人。'],

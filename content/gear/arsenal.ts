@@ -4,9 +4,9 @@ import { chineseNumber } from '../chinese';
 import type { GradeNames } from './families';
 
 export interface Handling {
-  /** Seconds from attack to attack. */
+  /** Seconds between attacks. */
   interval: number;
-  /** Damage over time as a multiple of a rifle's; for shotguns that of each pellet. */
+  /** Damage over time relative to a rifle. For shotguns, the value per pellet. */
   damage: number;
   range: number;
   crit: number;
@@ -16,26 +16,26 @@ export interface Handling {
 
 export interface WeaponFamily extends Handling {
   eMode: number;
-  /** What kind it is and what it is best at, as the player reads it. */
+  /** Text for the player that names the family and its strength. */
   intro: string;
-  /** The same for the first two grades, which have no skills yet. */
+  /** Replaces `intro` for the first two grades, which have no skills yet. */
   earlyIntro?: string;
-  /** Row ids by grade (`GEAR_GRADES`): reinforced copies have one, too, but no name of their own. */
+  /** Row ids by grade (`GEAR_GRADES`). Reinforced copies have ids, too, but no entry in `names`. */
   ids: readonly number[];
   names: GradeNames;
-  /** `skillBeam`: what it fires when its hero's laser skill strikes. */
+  /** `skillBeam` is fired when the hero's laser skill triggers. */
   gun?: { cost: number; recoil: 0 | 1 | 2 | 3; shot: string; skillBeam: string; flash: number };
-  /** Skeleton of the sword wave. */
+  /** Skeleton of the wave that a skill releases. */
   wave?: string;
 }
 
-/** Masterpieces and reinforced copies: 100 + ten for each kind. */
+/** Ids of masterpieces and reinforced copies. They start at 101, with ten ids reserved for each family. */
 const masterpieceIds = (kind: number): number[] => Array.from({ length: 8 }, (_, i) => 101 + kind * 10 + i);
 const NONE = [undefined, undefined, undefined] as const;
 
 /**
- * Blades have to make up for standing among the zombies: a blow does as much as three to six shots of a rifle. Guns are weaker,
- * but shoot from afar.
+ * Melee fights are dangerous. To compensate, a blow deals as much damage as three to six rifle shots. Guns are weaker,
+ * but have a longer range.
  */
 export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
   {

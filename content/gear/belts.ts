@@ -5,13 +5,16 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['mAtk', 'lrAtk', 'hp', 'crit', 'critDamage', 'dodge', 'atkRange'] as const;
 export type BeltRow = WearableRow<(typeof STATS)[number]>;
 
-/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
+/**
+ * Columns of `equipLevelInfo` that belts use. Columns ending in _s, _z or _zs raise the same stats by different
+ * amounts.
+ */
 const GROWTH_KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s hp_s hp_z hp_zs'.split(' ');
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 41,
-    // What it adds, as parts of a hero's usual stats.
+    // The bonus of a piece, as fractions of a hero's usual stats.
     heroShares: { mAtk: 0.03, lrAtk: 0.03, hp: 0.04 },
     extras: { crit: 1 },
     names: [

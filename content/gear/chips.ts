@@ -21,16 +21,18 @@ export interface SlugRow {
 interface ChipFamily {
   name: string;
   intro: string;
-  /** Shares of what a hero has on the quality's day. */
+  /** Bonuses as fractions of a hero's usual stats on the day in `CHIP_DAY`. */
   heroShares: { mAtk?: number; lrAtk?: number; def?: number; hp?: number };
-  /** Of a white chip; doubled by the best. */
+  /** Other bonuses of a chip of the lowest quality. They are doubled at the highest quality. */
   extras?: { crit?: number; critDamage?: number; dodge?: number };
 }
 
-/** The day from which on players usually wear chips of this quality: later than gear. */
+/**
+ * The day from which players usually wear chips of a quality. The index is the quality. For gear, these days are
+ * earlier.
+ */
 export const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];
 
-/** The ten families of chips. */
 export const CHIPS: readonly ChipFamily[] = [
   { name: '绞肉机芯片', intro: '只认得一个动作，做得很好。', heroShares: { mAtk: 0.24 } },
   { name: '测速仪芯片', intro: '您已超速。您已超速。您已被击中。', heroShares: { lrAtk: 0.24 } },
@@ -52,7 +54,7 @@ export const CHIPS: readonly ChipFamily[] = [
 const NAME_PREFIXES = ['二手', '翻新', '原厂', '旗舰', '典藏', '绝版'];
 const TOP_QUALITY = NAME_PREFIXES.length;
 
-/** Ids run through the ten families, quality by quality. */
+/** Ids are ordered by quality, then by family. */
 export const chipId = (family: number, quality: number): number => (quality - 1) * CHIPS.length + family + 1;
 
 const NONE = { mAtk: 0, lrAtk: 0, def: 0, hp: 0, crit: 0, critDamage: 0, dodge: 0 };

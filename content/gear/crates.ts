@@ -6,13 +6,13 @@ import { table } from '../table';
 import { rewardOfGearRef, gearRefs } from './gear-refs';
 import { propsOf } from './props';
 
-/** From the lowest to the highest; `otherUp` is the pool of the tutorial's draw, and has no weight. */
+/** Tiers from lowest to highest. `otherUp` is the pool for the tutorial's draw and has no weight. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth', 'otherUp'] as const;
 type Tier = (typeof TIERS)[number];
 
 export type GachaRow = { probability: number[]; otherUp2?: string[] } & Partial<Record<Tier, string[]>>;
 
-/** White, green, blue, purple, purple masterpieces, gold. */
+/** Gear for the pools: white, green, blue, purple, purple masterpieces, gold. */
 const white = gearRefs(1, 0);
 const green = gearRefs(2, 0);
 const blue = gearRefs(3, 0);
@@ -20,11 +20,11 @@ const purple = gearRefs(4, 0);
 const topPurple = gearRefs(4, 1);
 const gold = gearRefs(5, 0);
 
-/** Parts that level battle props. */
+/** Parts for levelling up battle props. */
 const parts = (n: number): string => rewardText('propUpLevelItem', n);
 const propRewards = (quality: number): string[] => propsOf(quality).map((id) => `16_${id}_1`);
 
-/** The tutorial's draw gives a knife, the player's second one from the first crate a gun. */
+/** The tutorial's draw always gives a knife. The player's second draw from the first crate always gives a gun. */
 const FIRST_DRAW = ['w_1'];
 const SECOND_DRAW = ['w_12'];
 
@@ -50,7 +50,7 @@ const rows: Record<number, GachaRow> = {
     myth: [],
     otherUp: FIRST_DRAW,
   },
-  // The same key opens the next two: this one has the most purple gear, the other one gold and masterpieces.
+  // Crates 3 and 4 need the same key. Crate 3 has the most purple gear, crate 4 the most gold gear and masterpieces.
   3: {
     probability: [0, 0, 610, 380, 5, 5],
     normal: [],
@@ -87,7 +87,7 @@ const rows: Record<number, GachaRow> = {
   },
 };
 
-/** By crate: the tier that comes for certain after too many draws without one of `resets`. */
+/** The guarantee of each crate. After too many draws without a tier of `resets`, the next draw gives `tier`. */
 const GUARANTEES: Record<number, { tier: number; resets: number[] }> = {
   1: { tier: 1, resets: [1] },
   2: { tier: 2, resets: [2] },
@@ -97,7 +97,7 @@ const GUARANTEES: Record<number, { tier: number; resets: number[] }> = {
 /** The fourth crate has a second guarantee. */
 const LONG_GUARANTEE = { crate: 4, draws: defines.gachaPerfectMaxReward, tier: 4 };
 
-/** Odds of the first six tiers in percent, with guaranteed draws, as the catalogue shows them. */
+/** Odds of the first six tiers in percent, as shown in the catalogue. They include guaranteed draws. */
 export function crateOdds(crate: number): number[] {
   const weights = Array.from({ length: 6 }, (_, i) => rows[crate].probability[i] ?? 0);
   const total = weights.reduce((a, b) => a + b, 0);
@@ -107,7 +107,7 @@ export function crateOdds(crate: number): number[] {
   const { tier, resets } = GUARANTEES[crate];
   const draws = defines.gachaMaxReward[crate - 1];
   const resetChance = resets.reduce((sum, t) => sum + odds[t], 0);
-  // A count ends with a tier that resets it, or with the guaranteed draw when none has come before.
+  // The counter restarts after a tier of `resets`, or after the guaranteed draw.
   force(tier, ((1 - resetChance) ** (draws - 1) * resetChance) / (1 - (1 - resetChance) ** draws));
   if (crate === LONG_GUARANTEE.crate) {
     const l = odds[LONG_GUARANTEE.tier];
@@ -116,7 +116,10 @@ export function crateOdds(crate: number): number[] {
   return inPercent(odds);
 }
 
-/** Pools that mustn't be empty, whatever the odds: guarantees, random boxes and the tutorial draw from them, too. */
+/**
+ * Pools that mustn't be empty, even if their weight is 0. Guarantees, random boxes and the tutorial also draw from
+ * them.
+ */
 const NEEDED_POOLS: Record<number, Tier[]> = {
   1: ['normal', 'well', 'otherUp'],
   2: ['super', 'otherUp'],
@@ -130,7 +133,7 @@ export const gachaInfo = table<GachaRow>('gameCfg_gachaInfo', rows, (row, check:
   const needed = new Set(NEEDED_POOLS[crate]);
   row.probability.forEach((weight, i) => {
     check.assert(Number.isInteger(weight), 'weights are whole numbers');
-    // In the draws of props the first four tiers share a pool.
+    // In prop draws, the first four tiers share a pool.
     if (weight) needed.add(crate > 4 && i < 4 ? 'epic' : TIERS[i]);
   });
   for (const tier of needed) check.assert((row[tier] ?? []).length > 0, `pool ${tier} is empty`);

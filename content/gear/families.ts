@@ -1,6 +1,6 @@
 /**
- * A family of gear has up to fourteen grades, each a quality that is plain, a masterpiece or reinforced: six common ones that
- * merge upwards, three masterpieces, the final one, and four reinforced copies.
+ * A gear family has up to fourteen grades, each with a quality and a firm level: six common grades, three masterpieces,
+ * the final grade, and four reinforced copies.
  */
 import type { Check } from '../table';
 import { equipLevelInfo } from './growth';
@@ -10,11 +10,14 @@ export interface GearRow {
   name: string;
   intro: string;
   quality: number;
-  /** 0 plain, 1 masterpiece, 2 reinforced, 3 a reinforced masterpiece. Masterpieces count for the suits from gold on. */
+  /**
+   * 0 plain, 1 masterpiece, 2 reinforced, 3 reinforced masterpiece. Masterpieces of gold quality or higher count
+   * towards suit bonuses.
+   */
   firmLevel: number;
   imgId: number;
   eMode: number;
-  /** What grows with each level: columns of `equipLevelInfo`. */
+  /** Columns of `equipLevelInfo` that are added to the stats with each level. */
   levelList: string[];
   nextEquip: number;
 }
@@ -24,7 +27,7 @@ export interface GearGrade {
   firmLevel: 0 | 1 | 2 | 3;
   /** Index of the grade that three copies merge into. */
   next?: number;
-  /** A reinforced copy of the grade with this index: its name and picture. */
+  /** Index of the grade that a reinforced copy is based on. Both have the same name and picture. */
   copyOf?: number;
 }
 
@@ -45,15 +48,18 @@ export const GEAR_GRADES: readonly GearGrade[] = [
   { quality: 6, firmLevel: 3, next: 9, copyOf: 8 },
 ];
 
-/** By firm level: factor on a weapon's attack, and on all that other gear adds. */
+/** Factor by firm level. It applies to the attack of weapons and to all bonuses of other gear. */
 export const FIRM_FACTOR = [1, 1.25, 1.5, 1.75] as const;
 
 export type NameAndIntro = readonly [name: string, intro: string];
 
-/** The ten named grades; the first may be missing (undefined) where a family starts at a higher quality. */
+/** Names and intros of the first ten grades. Entries are undefined for grades that a family doesn't have. */
 export type GradeNames = readonly (NameAndIntro | undefined)[];
 
-/** Rows of one family; `idOf` gives the row id of a grade, `stats` what sets the table's rows apart. */
+/**
+ * Creates the rows of one family. `idOf` returns the row id of a grade. `stats` returns the values that differ between
+ * the tables.
+ */
 export function gearFamily<Stats extends { levelList: string[] }>(
   eMode: number,
   names: GradeNames,
@@ -92,10 +98,10 @@ export const EMPTY_SLOT: GearRow = {
   nextEquip: 0,
 };
 
-/** Stats that must not fall when pieces are merged. */
+/** Stats that merging mustn't reduce. */
 const NEVER_LOWER = ['atk', 'hp', 'def', 'mAtk', 'lrAtk'];
 
-/** What holds for every row of the five gear tables. */
+/** Checks that apply to every row of the five gear tables. */
 export function checkGear<Row extends GearRow>(
   rows: Record<number, Row>,
   growthKeys: readonly string[],

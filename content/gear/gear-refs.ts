@@ -1,4 +1,6 @@
-/** References to pieces of gear, as pools and choices list them: the letter of the table and the row, "w_12". */
+/**
+ * References to pieces of gear, used in reward pools and choices. In "w_12", "w" is the weapon table and 12 is the row.
+ */
 import type { Table } from '../table';
 import { armorInfo } from './armor';
 import { beltInfo } from './belts';
@@ -14,10 +16,10 @@ const TABLES: Readonly<Record<string, Table<GearRow>>> = {
   h: helmetInfo,
   o: ornamentInfo,
 };
-/** The table that holds the piece. */
+/** Returns the table that contains a piece. */
 export const tableOf = (ref: string): Table<GearRow> => TABLES[ref[0]];
 
-/** References such as "w_12" to all pieces of a quality and firm level. */
+/** Returns references, such as "w_12", to all pieces with the given quality and firm level. */
 export const gearRefs = (quality: number, firmLevel: number): string[] =>
   Object.entries(TABLES).flatMap(([letter, { rows }]) =>
     Object.values(rows)
@@ -27,7 +29,7 @@ export const gearRefs = (quality: number, firmLevel: number): string[] =>
 
 const KIND_OF_LETTER: Record<string, number> = { a: 3, b: 4, h: 5, o: 6 };
 
-/** The same piece as a reward: "2_12_1", since "w_12" is a gun. */
+/** Converts a reference to a reward. For example, "w_12" is a gun and becomes "2_12_1". */
 export function rewardOfGearRef(ref: string): string {
   const [letter, id] = ref.split('_');
   const kind = letter === 'w' ? (weaponInfo.rows[id] as WeaponRow).type : KIND_OF_LETTER[letter];

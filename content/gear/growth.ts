@@ -1,4 +1,4 @@
-/** Stats of gear by level, and the prices of its levels. Both follow the curve. */
+/** The stats of gear by level, and the prices of its levels. Both follow the curve. */
 import { heroAttack, heroDefence, plannedGold, heroHealth, QUALITY_DAY } from '../curve';
 import { table } from '../table';
 
@@ -8,8 +8,9 @@ const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
 export const MAX_LEVEL = [0, 10, 20, 30, 40, 55, 70, 85] as const;
 
 /**
- * Each level of a piece stands for a hero's attack on some day. A new piece is only half as good again with every quality, so
- * that an early lucky draw isn't too strong; at its last level it fits the day on which the next quality takes over.
+ * Every level of a piece corresponds to a hero's attack on a certain day. At level 1, each quality is only 1.5 times as
+ * strong as the previous one, so that a lucky early draw isn't too strong. At its last level, a piece matches the day
+ * from which players wear the next quality.
  */
 const attackWhenNew = (quality: number): number => heroAttack(1) * 1.5 ** (quality - 1);
 const attackAtTopLevel = (quality: number): number => heroAttack(QUALITY_DAY[quality + 1]);
@@ -29,8 +30,8 @@ const STAT_FROM_ATTACK = {
 type CurveValue = keyof typeof STAT_FROM_ATTACK;
 
 /**
- * The growth columns of the table, each with the share of the hero's value that it adds. A piece uses several columns that add up
- * to its share, like paying with coins, the largest first.
+ * The table's growth columns, with the fraction of a hero's stat that each adds. A piece combines several columns to
+ * reach its share, starting with the largest.
  */
 const GROWTH_COLUMNS = {
   atk: { of: 'attack', heroShares: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
@@ -42,7 +43,10 @@ const GROWTH_COLUMNS = {
 
 export type CurveStat = keyof typeof GROWTH_COLUMNS;
 
-/** The growth keys for this share of the hero's value, out of those that the table knows, and the value of a fresh piece. */
+/**
+ * Returns the growth keys that add up to `share` of a hero's stat, and the initial value of the piece. If `knownKeys`
+ * is given, only these keys are used.
+ */
 export function growthColumns(
   stat: CurveStat,
   share: number,
@@ -110,28 +114,31 @@ export const equipLevelInfo = table<EquipLevelRow>(
 );
 
 /**
- * Part of a baseline player's gold that goes into one piece of gear, by quality: less from purple on, when heroes become dear.
- * From there on it falls a little with each quality, so that gold spent on a better piece always buys more.
+ * The fraction of a baseline player's gold that is spent on one piece of gear, by quality. It drops at purple, because
+ * heroes become expensive by then. It also drops slightly with each further quality, so that gold always has more
+ * effect on a better piece.
  */
 const GOLD_PART_PER_PIECE = [0, 0.1, 0.1, 0.1, 0.06, 0.05, 0.04, 0.034];
 export const goldPartPerPiece = (quality: number): number => GOLD_PART_PER_PIECE[quality];
 /**
- * Gold for each material in a level's price. Merging pays both back, and they must be enough to level the merged piece as well.
+ * Gold per unit of material in the price of a level. Merging refunds both, and the refund must be enough to level up
+ * the merged piece.
  */
 const goldPerMaterial = (quality: number): number => (quality < 4 ? 180 : 150);
 
-/** The curve's gold up to a day: the sum of `plannedGold` as a closed form. */
+/** The total gold that the curve plans up to a day. This is the integral of `plannedGold`. */
 const totalGold = (day: number): number => (plannedGold(day) * 4 * (1 + day / 4)) / 2.15;
 
 /**
- * Levels from this day of the curve on cost half the gold, which heroes need by then. Up to the second day, when golden gear is
- * at its last levels and red gear isn't due, they cost twice the material, which would be left over.
+ * Two days of the curve on which level prices change. From the first one on, levels cost half the gold, because heroes
+ * need it more. Between the two days, they also cost twice the material. Otherwise, players would have too much of it,
+ * because gold gear is at its last levels and red gear isn't available yet.
  */
 const LATE_LEVELS = [200, 280] as const;
 
 /**
- * The price of a level follows the attack that it adds, whatever the quality. So merging, which pays back all levels, never makes
- * a player weaker.
+ * The price of a level depends on the attack that it adds. Merging refunds all levels, so it never makes a player
+ * weaker.
  */
 function levelPrice(quality: number, level: number): [gold: number, material: number] {
   const price =
@@ -146,7 +153,7 @@ function levelPrice(quality: number, level: number): [gold: number, material: nu
 }
 
 export interface EquipLevelUpCostRow {
-  /** By quality - 1. */
+  /** Item types of the price, by quality - 1. */
   costItem: [gold: 4, material: 2][];
   costNum: [gold: number, material: number][];
 }

@@ -5,13 +5,16 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp', 'crit'] as const;
 export type HelmetRow = WearableRow<(typeof STATS)[number]>;
 
-/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
+/**
+ * Columns of `equipLevelInfo` that helmets use. Columns ending in _s, _z or _zs raise the same stats by different
+ * amounts.
+ */
 const GROWTH_KEYS = 'mAtk lrAtk hp def crit mAtk_s lrAtk_s hp_s def_s'.split(' ');
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 51,
-    // What it adds, as parts of a hero's usual stats.
+    // The bonus of a piece, as fractions of a hero's usual stats.
     heroShares: { hp: 0.07, def: 0.16 },
     names: [
       ['搪瓷脸盆', '奶奶的陪嫁，盆底印着红双喜。'],

@@ -1,4 +1,4 @@
-/** Everything worn, carried, collected and drawn. */
+/** Gear, chips, props, refining, items and crates. */
 import type { Table } from '../table';
 import { armorInfo } from './armor';
 import { beltInfo } from './belts';

@@ -9,16 +9,21 @@ import { cards } from '../zombies/cards';
 
 export interface ItemRow {
   name: string;
-  /** 1 grey to 7 cyan. */
+  /** From 1 (grey) to 7 (cyan). */
   quality: number;
   intro: string;
-  /** What is in it: amounts by chapter ("least_most"), odds, or references ("w_12") or ids of what is drawn or chosen. */
+  /**
+   * For loot, the amount in a container by chapter ("min_max"). For boxes, the odds of their contents, or the
+   * references ("w_12") or ids of all possible contents.
+   */
   gradeNum?: string[] | number[];
-  /** The player takes one out of it: gear by its reference, or a thing of that kind by its id. */
+  /**
+   * Set if the player chooses one of the contents. `gradeNum` lists references for gear, and ids for everything else.
+   */
   choice?: 'gear' | 'slug' | 'prop' | 'zombCard';
 }
 
-/** By chapter: how much of an item a container holds, "least_most". */
+/** The amount of an item in a container by chapter, in the format "min_max". */
 const lootByChapter = (min: (day: number) => number): string[] =>
   CHAPTER_DAYS.map(([first, last]) => {
     const n = Math.max(1, Math.round(min((first + last) / 2)));
@@ -30,7 +35,7 @@ const smallAmounts = (n: number): string[] =>
 const LOOT: Partial<Record<ItemName, string[]>> = {
   food: lootByChapter((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
   material: lootByChapter((day) => plannedGold(day) * 0.0006 + 3),
-  // Later gear saves some.
+  // Later gear saves bullets, so containers hold fewer.
   bullet: lootByChapter((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
   gold: lootByChapter((day) => plannedGold(day) * 0.01),
   gem: smallAmounts(4),
@@ -47,7 +52,7 @@ const redCards = Object.values(cards)
   .filter((c) => c.quality === 4)
   .map((c) => c.id);
 
-/** Odds of what a box may hold, or the gear that it draws from. */
+/** Contents of random boxes: the odds of each possible quality, or references to the possible gear. */
 const BOX_ODDS: Partial<Record<ItemName, string[] | number[]>> = {
   rSuiPianBox: [70, 25, 5],
   randomGreenWhiteWeapon: [70, 30],
@@ -56,7 +61,7 @@ const BOX_ODDS: Partial<Record<ItemName, string[] | number[]>> = {
   randomPurpleWeapon_S: gearRefs(4, 2),
 };
 
-/** What boxes let the player choose from. */
+/** Boxes from which the player chooses one piece. */
 const BOX_CHOICES: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'gradeNum'>>>> = {
   selectEpic: { choice: 'gear', gradeNum: gearRefs(4, 0) },
   selectLegend: { choice: 'gear', gradeNum: gearRefs(5, 0) },
@@ -72,7 +77,7 @@ const BOX_CHOICES: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'g
 const { randomGoldWeapon, randomPurpleWeapon_S } = enums.topValueType;
 const NUMBERS = Object.values<ItemInfo>(ITEMS).map(([id]) => id);
 const SERUM = `研究所的动力，每${minutesText(defines.recoverPowerTime2)}滴一滴。`;
-/** Numbers that must be in an item's text, as the rules have them. */
+/** Texts that the description of an item must contain to match the rules, by item id. */
 const TEXT_NUMBERS: Readonly<Record<number, string>> = {
   [enums.topValueType.oil]: `${chineseNumber(defines.costOil)}桶`,
   [enums.topValueType.breakUpLevelItem]: `${chineseNumber(defines.firstLevelWithManuals)}级`,

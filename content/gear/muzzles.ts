@@ -1,4 +1,4 @@
-/** Where the muzzle of a drawn gun is, from the hand that holds it: x to the right, y up. Art draws to these points. */
+/** Position of each gun's muzzle relative to the gripping hand: x to the right, y up. The drawings use these points. */
 export const MUZZLES: Readonly<Record<number, readonly [x: number, y: number]>> = {
   // rifles
   12: [-38, 9],

@@ -2,17 +2,20 @@ import { table } from '../table';
 import { checkGear } from './families';
 import { wearableRows, type WearableRow } from './wearables';
 
-/** `subCost`: how many bullets fewer a shot takes. */
+/** Stats that ornaments can raise. `subCost` reduces the bullets per shot. */
 const STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'dodge', 'moveSpeed', 'atkRange', 'subCost', 'workBuff'] as const;
 export type OrnamentRow = WearableRow<(typeof STATS)[number]>;
 
-/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
+/**
+ * Columns of `equipLevelInfo` that ornaments use. Columns ending in _s, _z or _zs raise the same stats by different
+ * amounts.
+ */
 const GROWTH_KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_z', 'lrAtk_zs'];
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 61,
-    // What it adds, as parts of a hero's usual stats.
+    // The bonus of a piece, as fractions of a hero's usual stats.
     heroShares: { lrAtk: 0.04, mAtk: 0.02 },
     extras: { crit: 1, moveSpeed: 0.08 },
     names: [

@@ -2,11 +2,14 @@ import { tableOf } from './gear-refs';
 import { equipLevelInfo } from './growth';
 import type { GearRow } from './families';
 
-/** The row of a piece by its reference, "w_12". */
+/** Returns the row for a reference such as "w_12". */
 export const rowOf = (ref: string): GearRow => tableOf(ref).rows[ref.slice(2)];
 const stat = (row: GearRow, key: string): number => (row as unknown as Record<string, number>)[key] ?? 0;
 
-/** Value of a new piece and growth per level. All growth keys of a stat add up; their endings (_s, _z, _zs) only say how much. */
+/**
+ * Caches the initial value and the growth per level for each piece and stat. The growth is the sum of all columns for
+ * the stat, including those ending in _s, _z or _zs.
+ */
 const cache = new Map<string, [fresh: number, more: number]>();
 export function statOf(ref: string, level: number, key: string): number {
   const name = `${ref} ${key}`;

@@ -11,7 +11,7 @@ export interface PropRow {
   icon: number;
   sort: number;
   selfAdd: [stat: PropStat, byLevel: number[]];
-  /** Skills by the star that unlocks them; `src/center/gameTool/skillTable.ts` says what their numbers mean. */
+  /** Skills with the star that unlocks each. For the numbers in a skill, see `src/center/gameTool/skillTable.ts`. */
   skill: [star: number, skill: string][];
 }
 
@@ -25,14 +25,14 @@ const CURVE_OF_STAT: Record<PropStat, (day: number) => number> = {
   hp: heroHealth,
 };
 
-/** Part of a hero's value that one of five props carries, by quality. */
+/** The fraction of a hero's stats that each of the five equipped props provides, by quality. */
 const HERO_SHARE = [0, 0.029, 0.036, 0.046];
-/** The day whose hero a level is measured by: eight days for each level. */
+/** The day of the curve that determines the stats of a level. Each level corresponds to eight days. */
 const dayOf = (level: number): number => 45 + 8 * (level - 1);
 
 type Prop = [name: string, info: string, stat: PropStat, skills: [string, string, string, string, string]];
 
-/** Six of each quality; ids as they stand here. */
+/** Six props of each quality. Their order determines the ids, so don't change it. */
 const PROPS: readonly Prop[] = [
   ['红色工具箱', '里面有锤子、创可贴和一个苹果。', 'hp', ['firstAid_1_15', 'hp_2', 'powerBuff_38_10', 'hp_3', 'hp_5']],
   [

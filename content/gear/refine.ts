@@ -7,7 +7,10 @@ export interface RefineRow {
   selfAdd: [stat: 'mAtk' | 'lrAtk' | 'def' | 'hp', base: number];
 }
 
-/** All ten stats that can be refined exist from the first day on, long before the workshop opens, so they add nothing by themselves. */
+/**
+ * The bonus of a stat before it is refined. It is 0, because all ten stats exist from the first day on, long before the
+ * workshop opens.
+ */
 const BASE_VALUE = 0;
 
 const REFINED_STATS: [name: string, info: string, stat: RefineRow['selfAdd'][0]][] = [
@@ -34,14 +37,17 @@ export const refine = table<RefineRow>(
 export interface RefineSkillRow {
   id: number;
   name: string;
-  /** x stands for the rolled value. */
+  /** The skill text, in which x stands for the rolled value. */
   skillStr: string;
-  /** min_max by rarity. */
+  /** Range of the rolled value by rarity, in the format "min_max". */
   qualityRate: string[];
   maxRate: number;
 }
 
-/** Values by rarity. Fifty slots add up, so the best rarity has no more than three times the common one. */
+/**
+ * Range of the rolled value by rarity. The values of fifty slots add up, so the best rarity has at most three times the
+ * common value.
+ */
 const RATES: [min: number, max: number][] = [
   [3, 4.4],
   [3.6, 5.2],
@@ -51,7 +57,7 @@ const RATES: [min: number, max: number][] = [
   [7.5, 10.5],
 ];
 
-/** Name, skill, and how much of the common rates it gets. */
+/** The skills that refining can roll. `factor` multiplies `RATES`. */
 const AFFIXES: [name: string, skill: string, factor: number][] = [
   ['近战攻击', 'mAtk', 1],
   ['远程攻击', 'lrAtk', 1],

@@ -9,26 +9,29 @@ export interface WeaponRow extends GearRow {
   /** 1 melee, 2 gun. */
   type: 1 | 2;
   atk: number;
-  /** Seconds from one attack to the next. */
+  /** Seconds between attacks. */
   atkSpeed: number;
   atkRange: number;
   moveSpeed: number;
   crit: number;
   critDamage: number;
-  /** Bullets of a shot. */
+  /** Bullets per shot. */
   cost: number;
-  /** Melee: the wave that a skill lets it send. Gun: its shot, and the laser beam into which a skill can turn that. */
+  /**
+   * Names of the projectiles. A melee weapon has the wave that a skill can release. A gun has its usual shot, and the
+   * laser beam that a skill can fire instead.
+   */
   bType: string[];
   gunFirePos?: [x: number, y: number, flash: number];
   recoil?: number;
 }
 
-/** Seconds between two shots of a rifle, which all others are measured against. */
+/** Seconds between two shots of a rifle. All other weapons are compared with it. */
 const RIFLE_INTERVAL = 0.5;
 
 /**
- * Every hit includes the hero's own attack, which makes fast weapons stronger. A slow one gets more attack of its own to make up
- * for it.
+ * The weapon's share of the damage relative to a rifle. Every hit also includes the hero's own attack, which favours
+ * fast weapons. Slow weapons get more attack to compensate.
  */
 const attackWeight = ({ interval, damage }: Handling): number =>
   Math.max(0.5, ((interval / RIFLE_INTERVAL) * damage - (1 - STAT_SHARES.weaponOrArmour)) / STAT_SHARES.weaponOrArmour);
@@ -41,11 +44,11 @@ const masterpieceHandling = (k: Handling): Handling => ({
   crit: k.crit + 3,
 });
 
-/** Guns of high quality have shots of their own. */
+/** Guns from quality 5 on have special shots. */
 const shotOf = (shot: string, quality: number): string =>
   quality === 7 ? 'bullet_13' : quality === 6 ? 'bullet_14' : quality === 5 ? 'bullet_5' : shot;
 
-/** Skills begin with the third grade. */
+/** Index of the first grade that has skills. */
 const FIRST_GRADE_WITH_SKILL = 2;
 const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, gradeIndex: number): string =>
   gradeIndex < FIRST_GRADE_WITH_SKILL ? earlyIntro : intro;
@@ -73,8 +76,8 @@ function statsOf(family: WeaponFamily, grade: GearGrade): Omit<WeaponRow, keyof 
 }
 
 const rows = byId<WeaponRow>([
-  // Bare hands, also as the gun of a hero without one. Their cost is higher than any gun's: the team takes its blades when there
-  // are too few bullets for its cheapest shot.
+  // Bare hands, which are also used as the gun of a hero without one. They must cost more bullets than any gun, because
+  // the team switches to blades when it can't afford its cheapest shot.
   {
     ...EMPTY_SLOT,
     type: 1,
@@ -108,7 +111,10 @@ const rows = byId<WeaponRow>([
   ),
 ] as WeaponRow[]);
 
-/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
+/**
+ * Columns of `equipLevelInfo` that weapons use. Columns ending in _s, _z or _zs raise the same stats by different
+ * amounts.
+ */
 const GROWTH_KEYS =
   'atk moveSpeed atkRange crit critDamage atk_s atk_z atk_zs lrAtk lrAtk_s lrAtk_z lrAtk_zs mAtk_s mAtk_z mAtk_zs'.split(
     ' ',
@@ -119,9 +125,9 @@ const checkWeapon = checkGear(
   (r) => `ui_weapon/ui_${r.type === 1 ? 'meleeWeapon' : 'lrangWeapon'}_${r.imgId}`,
 );
 
-/** The knife of the first draw, and what dummy rivals carry. */
+/** Ids of the knife from the first draw, and of the weapons that dummy rivals use. */
 const FIXED_IDS = { melee: [1, 7], gun: [13] };
-/** Prizes of the battle pass: each better than the one before. */
+/** Ids of the weapons in the battle pass. Each must be better than the previous one. */
 const BATTLE_PASS_PRIZES = [
   [2, 8, 9, 10],
   [14, 15, 16],

@@ -1,4 +1,7 @@
-/** Builds the rows of armour, belts, helmets and ornaments: three families each, with ids in the order of their grades. */
+/**
+ * Creates the rows of armour, belts, helmets and ornaments. Each table has three families. Ids are ordered by grade,
+ * then by family.
+ */
 import { byId } from '../table';
 import { growthColumns, type CurveStat } from './growth';
 import { EMPTY_SLOT, gearFamily, FIRM_FACTOR, type GearRow, type GradeNames, type GearGrade } from './families';
@@ -6,18 +9,24 @@ import { EMPTY_SLOT, gearFamily, FIRM_FACTOR, type GearRow, type GradeNames, typ
 export interface WearableFamily<Stat extends string> {
   eMode: number;
   names: GradeNames;
-  /** Which part of a hero's usual attack, health and defence it adds, as fixed points; they grow with its level. */
+  /**
+   * Bonuses as fractions of a hero's usual attack, health and defence. They become absolute values that grow with the
+   * level of the piece.
+   */
   heroShares: Partial<Record<Extract<Stat, CurveStat>, number>>;
-  /** Other stats of a white piece. Each further quality adds a quarter of it, and most grow a little with the level. */
+  /**
+   * Other bonuses of a white piece. Each further quality adds a quarter of the value. Most of these bonuses also grow
+   * slightly with the level.
+   */
   extras?: Partial<Record<Exclude<Stat, CurveStat>, number>>;
 }
 
 export type WearableRow<Stat extends string> = GearRow & Record<Stat, number>;
 
-/** Stats that don't grow with the level. `subCost`: how many bullets fewer a shot takes. */
+/** Stats that don't grow with the level. `subCost` reduces the bullets per shot. */
 const FIXED_STATS = ['subCost', 'moveSpeed'];
 
-/** `growthKeys`: the columns of `equipLevelInfo` by which this table's pieces can grow. */
+/** Creates all rows of a table. `growthKeys` are the columns of `equipLevelInfo` that its pieces can use. */
 export function wearableRows<Stat extends string>(
   stats: readonly Stat[],
   growthKeys: readonly string[],

@@ -5,7 +5,7 @@ export interface Hero extends StatModifiers {
   name: string;
   quality: 1 | 2 | 3;
   intro: string;
-  /** Rows of `skills.ts`; without them 2 × id - 1 and 2 × id, as the first twenty have. */
+  /** Ids of the hero's skills in `skills.ts`. The default is 2 × id - 1 and 2 × id. */
   skills?: [first: number, second: number];
 }
 
@@ -202,10 +202,10 @@ export interface Skin {
   hero: number;
   quality: 1 | 2 | 3;
   info: string;
-  /** The first skill. The second is the hero's own unless given. */
+  /** Id of the skin's first skill. By default, the second skill is the hero's own. */
   skill: number;
   secondSkill?: number;
-  /** Percent on both attacks, worn or not. */
+  /** Percentage added to the hero's melee and ranged attack. It also applies when the skin isn't worn. */
   attackBonus: number;
   from: string;
 }

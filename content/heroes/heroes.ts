@@ -10,9 +10,9 @@ export interface HeroRow extends LevelValues {
   intro: string;
   info: string;
   quality: 1 | 2 | 3;
-  /** Before his first breakthrough. */
+  /** Maximum level before the first breakthrough. */
   maxLevel: number;
-  /** No rule uses it. */
+  /** Currently unused. */
   foodCost: number;
   skillList: [number, number];
 }
@@ -28,7 +28,10 @@ export interface SkinRow {
   from: string;
 }
 
-/** For each quality that a hero can reach: factors [first quality - 1][star - 1], and shards by star. */
+/**
+ * Values for one quality that heroes can reach. Factors for stats are indexed by [first quality - 1][star - 1]. `cost`
+ * contains the number of shards for each star.
+ */
 export interface QualityRow {
   hp: number[][];
   mAtk: number[][];
@@ -76,10 +79,10 @@ const skins: Record<number, SkinRow> = Object.fromEntries(
   ]),
 );
 
-/** This hero comes with the first gift; until that is claimed he can't be drawn. */
+/** Id of the hero included in the first gift. Players can't draw him until they have claimed it. */
 export const FIRST_GIFT_HERO = 15;
 
-/** Heroes whose quality the game relies on. */
+/** Heroes whose quality mustn't change, because the game relies on it. */
 const FIXED_QUALITY: Record<number, number> = {
   2: 1,
   4: 1,
@@ -93,7 +96,7 @@ const FIXED_QUALITY: Record<number, number> = {
   19: 3,
   20: 3,
 };
-/** Four heroes are known for a special shot: every skin of theirs has this kind of skill, too. */
+/** Four heroes are known for a special shot. All their skins must have this kind of skill. */
 const SPECIAL_SHOTS: Record<number, number> = {
   8: HERO_SKILLS.fireShell.kind,
   9: HERO_SKILLS.blackFlame.kind,
@@ -149,13 +152,15 @@ export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, check, i
   if (type === HERO_SKILLS.shield.kind) check.assert(row.roleId !== 1, 'the shield comes from companions only');
 });
 
-/** Factors on a hero's values, by quality and star. */
+/** Factors for a hero's stats, by quality and star. */
 const STAR_FACTORS = [
   [0.58, 0.62, 0.65, 0.69, 0.72],
   [0.76, 0.81, 0.86, 0.91, 0.96],
   [1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9],
 ];
-/** Factor by first quality. It is small, so that luck in recruiting doesn't decide the fights. */
+/**
+ * Factor by the hero's initial quality. The differences are small, so that luck in recruiting doesn't decide fights.
+ */
 const START_QUALITY_FACTOR = [1, 1.08, 1.16];
 const factors = (steps: number[]): number[][] =>
   START_QUALITY_FACTOR.map((b) => steps.map((s) => Number((b * s).toFixed(3))));
@@ -199,7 +204,10 @@ export interface HeroDrawRow {
   pool5: number[];
   pool6: number[];
   pool7: number[];
-  /** For the 50th draw in a row without a hero of quality 3, and for the 24th without one of 2 or 3. */
+  /**
+   * Pools for guaranteed draws. `floorPool` is used after 49 draws without a hero of quality 3. `floorPool2` is used
+   * after 23 draws without a hero of quality 2 or 3.
+   */
   floorPool: number[];
   floorPool2: number[];
 }
@@ -214,7 +222,7 @@ export const roleGachaInfo = table<HeroDrawRow>(
   {
     1: {
       probability: [72, 23, 5, 0, 0, 0, 0],
-      // The player's own hero is in here, too: drawing him gives his shards.
+      // Includes the player's own hero. If he is drawn, the player gets his shards.
       pool1: heroesOfQuality(1),
       pool2: heroesOfQuality(2),
       pool3: heroesOfQuality(3),

@@ -1,46 +1,57 @@
-/** A hero's values by level. The main hero follows the curve of the baseline player, the companions follow with a delay. */
+/**
+ * Stats of heroes by level. The main hero follows the curve of the baseline player. Companions follow it with a delay.
+ */
 import { heroAttack, dayOfLevel, heroDefence, heroHealth, STAT_SHARES } from '../curve';
 
-/** Levels before the first breakthrough; each of thirty adds five. */
+/** Level cap before the first breakthrough. Each of the thirty breakthroughs adds five. */
 export const FIRST_CAP = 5;
 export const LEVELS = FIRST_CAP + 150;
 
-/** Levels above this one cost little gold but many breakthrough badges, so they add less than the curve says. */
+/** Levels above this one cost little gold but many breakthrough badges, so they add less than the curve suggests. */
 const LAST_CURVE_LEVEL = 98;
-/** The day of the curve whose strength each level has, with fractions, so that every level adds something. */
+/**
+ * The day of the curve that determines the stats of each level. Days can be fractions, so that every level adds
+ * something.
+ */
 const DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => {
   const level = i + 1;
   return dayOfLevel(Math.min(level, LAST_CURVE_LEVEL)) + Math.max(0, level - LAST_CURVE_LEVEL) * 12;
 });
 
-/** The hero also gains stars with the days, whose part is taken off here. */
+/**
+ * The usual effect of a hero's stars on a day. Stars increase the stats separately, so the values here are divided by
+ * this factor.
+ */
 const starFactor = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300));
 
-/** Health beside the curve's, for the first fights. */
+/** Extra health for the first fights. */
 const EXTRA_HEALTH = 70;
 
 /**
- * Companions share the gold that the main hero leaves, so each of their levels comes later and adds more. Much of their strength
- * comes from their gear.
+ * The day of the curve for each level of a companion. Companions only get the gold that the main hero doesn't need.
+ * They reach levels later, so each level adds more. Much of their strength comes from their gear.
  */
 const COMPANION_DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
 const COMPANION_SHARE = 0.342;
 
-/** Levels from here on are dear, so each adds a little more. */
+/** Levels between these two are expensive, so each adds slightly more. */
 const EXPENSIVE_FROM = 28;
 const EXPENSIVE_UNTIL = 48;
 const expensiveLevelBonus = (level: number): number =>
   1 + 0.011 * (Math.min(Math.max(level, EXPENSIVE_FROM), EXPENSIVE_UNTIL) - EXPENSIVE_FROM);
 
 /**
- * After half a year every evening brings a level or two, and gear is at its last levels: from these levels on each adds this much
- * of the first one's value more.
+ * [level, bonus]: every level above this one adds `bonus` to a factor for the stats. Players reach these levels after
+ * half a year. By then they gain a level or two every evening, and their gear is at its last levels.
  */
 const LATE_LEVELS = { hero: [90, 0.045], companion: [45, 0.075] } as const;
 const lateLevelBonus = (level: number, [from, more]: readonly [number, number]): number =>
   1 + more * Math.max(0, level - from);
 
-/** How a hero differs from the main hero: factors for health, attacks, defence, work and speed; crit and dodge are added. */
+/**
+ * Differences from the main hero. Health, attacks, defence, work and speed are factors. Crit, critical damage and dodge
+ * are added.
+ */
 export interface StatModifiers {
   hp?: number;
   melee?: number;

@@ -8,7 +8,7 @@ export interface PetRow {
   quality: 1 | 2 | 3;
   speed: number;
   skillList: number[];
-  /** Game modes in which it follows. */
+  /** Game modes in which the pet follows its owner. */
   showMap: number[];
   from: string;
 }
@@ -17,17 +17,20 @@ export interface PetSkillRow {
   id: number;
   name: string;
   intro: string;
-  /** How many bandages, how much a bonus adds, or the factor on its owner's attack. */
+  /** The number of bandages, the amount of a bonus, or a factor for the owner's attack. */
   p1?: number;
-  /** The share of health that a bandage restores, or the radius of the attack. */
+  /** The fraction of health that a bandage restores, or the radius of the pet's attack. */
   p2?: number;
-  /** Chance to join a melee and a ranged attack of its owner; quills and sand only need an entry. */
+  /**
+   * Chances to join a melee attack and a ranged attack of the owner. Quills and sand don't use the values, but need an
+   * entry.
+   */
   p3?: number[];
-  /** Button of the bandages it carries. */
+  /** Picture of the button for the pet's bandages. */
   imgName?: string;
 }
 
-/** All modes but the bridge. */
+/** All modes except the bridge. */
 const MODES_WITH_PETS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17];
 
 const pets: Record<number, PetRow> = {
@@ -101,7 +104,8 @@ const skills: Record<number, PetSkillRow> = {
   8: { id: 8, name: '炸刺', intro: '主人每攻击5次，向四周射出一圈尖刺。', p1: 0.8, p3: [1] },
   9: { id: 9, name: '冬膘', intro: '全队生命提升15%。', p1: 0.15 },
   10: { id: 10, name: '眼尖', intro: '全队暴击伤害提升25%。', p1: 0.25 },
-  // It goes along with every blow and every shot, so each does little harm: what counts is that it blinds.
+  // The pet joins every attack of its owner, so each of its own attacks does little damage. Its main effect is to blind
+  // zombies.
   11: { id: 11, name: '一爪沙', intro: '跟着主人的攻击撒沙，有概率致盲丧尸。', p1: 0.05, p3: [1] },
 };
 

@@ -1,4 +1,4 @@
-/** Titles, avatars and frames of a player's profile. */
+/** Titles, avatars and avatar frames of the player's profile. */
 import { table } from '../table';
 import { CAST, SKINS } from './cast';
 import { petInfo } from './pets';
@@ -13,7 +13,7 @@ export interface TitleRow {
   unlockTarget: number;
   sortNum: number;
   reward?: string;
-  /** "stat_amount"; stats with a B at the end are in percent. */
+  /** Bonuses in the format "stat_amount". Stats ending in B are percentages. */
   addBuff: string[];
 }
 export interface PortraitRow {
@@ -39,7 +39,7 @@ const GRANTED = 3;
 const GEM_ID = 5;
 
 interface Title {
-  /** Written on the plate. */
+  /** The text on the title's plate. */
   name: string;
   quality: number;
   intro: string;
@@ -242,7 +242,9 @@ const portrait = (
   sortNum: number,
 ): [number, PortraitRow] => [id, { imgId: id, unlockType: type, unlockTarget: target, unlockIntro: text, sortNum }];
 
-/** Portraits have the ids of heroes and skins; those of pets begin at 2001. */
+/**
+ * Portraits of heroes and skins have the same ids as the heroes and skins. For pets, this offset is added to the id.
+ */
 export const PET_PORTRAIT_OFFSET = 2000;
 const portraits: Record<number, PortraitRow> = Object.fromEntries([
   portrait(1, 0, 0, '默认头像', 9999),

@@ -1,17 +1,17 @@
-/** Heroes' skills by breakthrough: their values go from the first to the last in thirty steps. */
+/** The skills of heroes. Their values grow with each of the thirty breakthroughs. */
 import { HERO_SKILLS, heroSkillOf, weaponFamily, type HeroSkill, type HeroSkillName } from '../../src/configs';
 import { table } from '../table';
 
 export interface HeroSkillRow {
   name: string;
   type: number;
-  /** Works from this quality of the hero on: 1 always, 2 SR, 3 SSR. */
+  /** The hero quality that unlocks the skill: 1 always, 2 SR, 3 SSR. */
   unLockQua: 1 | 2 | 3;
-  /** "id_a_b_c_d" by breakthroughs, 0 to 30. */
+  /** The skill after 0 to 30 breakthroughs, in the format "id_a_b_c_d". */
   skillStr: string[];
 }
 
-/** Rows of `campBuildInfo`. */
+/** Ids of the workshops in `campBuildInfo`. */
 const WORKSHOP_ROW = { food: 3, gold: 4, bullets: 5, material: 6 } as const;
 
 const BREAKTHROUGHS = 30;
@@ -36,7 +36,7 @@ function row(id: number, [name, skill, unLockQua, first, last = first]: SkillSou
   return { name, type: kind, unLockQua, skillStr: Array.from({ length: BREAKTHROUGHS + 1 }, (_, b) => text(b)) };
 }
 
-/** The first twenty heroes have the skills 2 × id - 1 and 2 × id; from 41 on come those of skins and of newer heroes. */
+/** The first twenty heroes have the skills 2 × id - 1 and 2 × id. The skills of skins and newer heroes start at 41. */
 const SOURCES: Record<number, SkillSource> = {
   1: ['过期便当', 'bomb', 1, [4, 2, 5], [9, 5.5, 35]],
   2: ['夜班津贴', 'daysSurvived', 3, [5, 1, 10], [3, 1, 40]],
@@ -118,7 +118,7 @@ export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, 
     check.picture('async', `roleSkillUi/img_rSkillRange${id}_2`);
   }
 });
-/** Skills that throw a bomb: these have a button. */
+/** Ids of the skills that throw a bomb. These skills have a button. */
 export const bombSkills = Object.keys(rows)
   .map(Number)
   .filter((id) => rows[id].type === HERO_SKILLS.bomb.kind);

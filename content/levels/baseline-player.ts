@@ -1,8 +1,9 @@
 /**
- * Calculates how a player who pays nothing gets through the main line, on what the tables really pay. On each date he plays
- * some game days, does the daily tasks, opens what he gets, merges three into one, equips the best and spends his gold where
- * it helps most. Gear is drawn at random from the game's own pools; everything else counts with its average.
- * Left out: cards, props, refining, crystals, titles, pets. Whoever uses them is stronger than this.
+ * Simulates how a player who never pays progresses through the main line, based on the rewards in the tables. On each
+ * calendar day, he wins some game days, completes the daily tasks and opens all boxes. He merges gear, wears the best
+ * pieces, and spends his gold where it has the most effect. Gear is drawn at random from the game's own pools. For all
+ * other rewards, the average is used.
+ * Cards, props, refining, crystals, titles and pets are ignored, so players who use them are stronger.
  */
 import { defines, weaponFamily } from '../../src/configs';
 import { CHAPTER_DAYS } from '../curve';
@@ -21,14 +22,17 @@ import { seededRandom, type SeededRandom } from '../world/random';
 import { ATTACK_KINDS } from '../zombies/monsters';
 import { addItem, expectedZombies, levelFactor, KILLED_SHARE, monster, dayYield, type ItemCounts } from './day-yield';
 
-/** Part of his gold that goes to companions. */
+/** Fraction of the gold that is spent on companions. */
 const SHARED_GOLD_PART = 0.25;
-/** Companions who grow with him. The three of the party are kept so many times ahead of the others' levels. */
+/**
+ * Number of companions that are levelled up. `PARTY_PRIORITY` is the factor by which the levels of the three party
+ * members stay ahead of the others.
+ */
 const COMPANIONS = 12;
 const PARTY_PRIORITY = [1.5, 1.5, 1.5];
-/** A common hero, who stands for all of them. */
+/** A common hero whose stats are used for all companions. */
 const COMPANION_ID = 4;
-/** Bullets for each volley of his party: four guns, and not every shot hits. */
+/** Bullets that the party uses for one effective volley. It has four guns, and some shots miss. */
 const BULLETS_PER_VOLLEY = 4.8;
 
 const SLOTS = ['weapon', 'armour', 'belt', 'helmet', 'ornament'] as const;
@@ -40,7 +44,7 @@ interface EquippedPiece {
 const SLOT_OF = { w: 'weapon', a: 'armour', b: 'belt', h: 'helmet', o: 'ornament' } as const;
 const slotOf = (ref: string): Slot => SLOT_OF[ref[0] as keyof typeof SLOT_OF];
 
-/** Each weapon counts as the rifle of its quality, as if all kinds dealt the same damage. */
+/** Replaces a weapon with the rifle of the same quality, as if all weapons dealt the same damage. */
 const asRifle = (ref: string): string => {
   const { quality, firmLevel } = rowOf(ref);
   const rifle = Object.values(weaponInfo.rows).find(
@@ -49,9 +53,11 @@ const asRifle = (ref: string): string => {
   return `w_${rifle!.id}`;
 };
 
-/** The skills of a gear family, in the order in which quality opens them. */
+/** Columns of a gear family's skills, in the order in which they unlock. */
 const FAMILY_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
-/** Percents that the equipped pieces' family skills add, by stat. */
+/**
+ * Sum of the skill bonuses of all equipped pieces, by stat. In percent, except for `critDamage`, which is a fraction.
+ */
 function skillPercents(equipped: Iterable<EquippedPiece>): Record<string, number> {
   const sum: Record<string, number> = {};
   for (const { ref } of equipped) {
@@ -65,7 +71,7 @@ function skillPercents(equipped: Iterable<EquippedPiece>): Record<string, number
 }
 
 const { roleLevelCostRatio, roleLevelBreakCostRatio } = defines;
-/** Gold for a hero's next level; from level 50 on manuals too, and badges for every fifth. */
+/** The price of a hero's next level. From level 50 on, it includes manuals, and every fifth level also costs badges. */
 export function heroLevelPrice(level: number): { gold: number; manuals: number; badges: number } {
   const tenLevels = Math.floor(level / 10);
   const gold = Math.ceil(level * (roleLevelCostRatio[tenLevels] ?? roleLevelCostRatio[0]) * 500);
@@ -77,23 +83,25 @@ export function heroLevelPrice(level: number): { gold: number; manuals: number; 
   };
 }
 
-/** Where he stands before a game day, and how hard that day is for him. */
+/** The player's state before a game day, and the difficulty of that day. */
 export interface DayState {
   day: number;
-  /** The date on which he plays it, counted from 1. */
+  /** The calendar day on which he plays this game day, starting at 1. */
   calendarDay: number;
-  /** Volleys of his party that fell a common zombie, and bites of one that kill him, on the day's average. */
+  /**
+   * Averages for the common zombies of the day: the party's volleys needed to kill one, and the bites needed to kill
+   * the player.
+   */
   volleysPerZombie: number;
   bitesToDie: number;
-  /** Seconds of steady fire that the day's boss takes. */
+  /** Seconds of continuous fire needed to kill the boss of the day. */
   bossSeconds?: number;
   level: number;
-  /** Quality of his weapon. */
   weaponQuality: number;
-  /** So far. */
+  /** Totals since the start of the simulation. */
   earned: { gold: number; material: number; bullets: number };
   spent: { gold: number; material: number; bullets: number };
-  /** Since the day before. */
+  /** Levels bought since the previous game day. */
   levelsBought: number;
 }
 
@@ -101,7 +109,7 @@ class BaselinePlayer {
   constructor(private readonly random: SeededRandom) {}
 
   readonly items: ItemCounts = { [ITEM.material]: 50, [ITEM.bullet]: 10 };
-  /** The tutorial's crates hold a knife and a gun. */
+  /** He starts with the gun from the tutorial's crates. */
   private readonly equipped = new Map<Slot, EquippedPiece>([['weapon', { ref: 'w_12', level: 1 }]]);
   private readonly bag = new Map<string, number>();
   level = 1;
@@ -147,12 +155,15 @@ class BaselinePlayer {
     this.addPiece(`${ref[0]}_${nextEquip}`);
   }
 
-  /** Opens all whole boxes of a kind: averages add up to parts of one. */
+  /**
+   * Opens boxes of one kind. The number of boxes can be a fraction because rewards are averages, so only whole boxes
+   * are opened.
+   */
   private openBoxes(box: Item, pool: readonly string[]): void {
     for (; this.countOf(box) >= 1; addItem(this.items, ITEM[box], -1)) this.addPiece(this.random.pick(pool));
   }
 
-  /** Opens everything. Gems are spent on gold keys and on recruiting. */
+  /** Opens all boxes and crates, and spends gems on gold keys and recruiting. */
   private openEverything(): void {
     const crate = (id: number): (readonly string[])[] => {
       const { normal, well, super: blue, epic, legend, myth } = gachaInfo.rows[id];
@@ -162,7 +173,7 @@ class BaselinePlayer {
     addItem(this.items, ITEM.gem, -300 * gems);
     addItem(this.items, ITEM.goldKey, gems * 0.6);
     addItem(this.items, ITEM.talkPhone, gems * 0.4);
-    // As long as he wears anything worse than purple gear, he opens the crate that has the most of it.
+    // Until all his gear is at least purple, he opens the crate with the most purple gear.
     const wearsPurple = SLOTS.every(
       (slot) => this.equipped.has(slot) && rowOf(this.equipped.get(slot)!.ref).quality > 3,
     );
@@ -187,7 +198,7 @@ class BaselinePlayer {
     this.openBoxes('randomPurpleWeapon', purple);
     this.openBoxes('randomZhiZhenPurpleWeapon', top);
     this.openBoxes('randomGoldWeapon', gold);
-    // Where he may choose, he takes a piece for his worst slot.
+    // If a box offers a choice, he takes a piece for his worst slot.
     for (const box of ['selectEpic', 'selectZhiZhen', 'selectLegend', 'seletJinSEZhizhen'] as const) {
       const choices = itemInfo.rows[ITEM[box]].gradeNum as string[];
       for (; this.countOf(box) >= 1; addItem(this.items, ITEM[box], -1)) {
@@ -201,7 +212,9 @@ class BaselinePlayer {
     this.equipBest();
   }
 
-  /** Recruiting and boxes of shards bring shards of his own hero, and these his stars. */
+  /**
+   * Recruits heroes and opens boxes of shards. Only shards of the player's own hero are counted. They unlock his stars.
+   */
   private recruit(): void {
     const { pool1, probability } = roleGachaInfo.rows[1];
     const ownRatio = pool1.filter((id) => id === 1).length / pool1.length;
@@ -228,7 +241,7 @@ class BaselinePlayer {
         fresh.quality > old.quality ||
         (fresh.quality === old.quality && fresh.firmLevel % 2 > old.firmLevel % 2);
       if (!isBetter) continue;
-      // Resetting the old piece pays its levels back.
+      // Resetting the old piece refunds its levels.
       if (current) {
         for (let level = 1; level < current.level; level++) {
           const [gold, material] = equipLevelUpCostInfo.rows[level].costNum[rowOf(current.ref).quality - 1];
@@ -262,13 +275,16 @@ class BaselinePlayer {
     };
   }
 
-  /** Attack counts most, then health and defence. */
+  /** The value that he maximises when he buys levels. Attack counts most, then health and defence. */
   private power(level = this.level): number {
     const { attack, life, def } = this.stats(level);
     return Math.log(attack) + 0.6 * Math.log(life * (1 + def / defines.halvingDefence));
   }
 
-  /** Buys the levels with the most power for their gold, as long as he can pay. */
+  /**
+   * Opens all boxes and spends part of the income on companions. Then buys the levels that add the most power per gold,
+   * until he can't afford any more.
+   */
   buyLevels(income: number): void {
     this.openEverything();
     this.companionGold += income * SHARED_GOLD_PART;
@@ -312,7 +328,10 @@ class BaselinePlayer {
     }
   }
 
-  /** What the workshops make on a date; a level of theirs counts as bought, too. */
+  /**
+   * Adds the workshops' production of a calendar day to his items, and returns it. Also upgrades the workshops, which
+   * counts as buying levels.
+   */
   collectWorkshops(day: number): ItemCounts {
     const made: ItemCounts = {};
     for (const [building, item] of Object.entries(WORKSHOPS)) {
@@ -337,7 +356,7 @@ class BaselinePlayer {
     this.spent.material += material;
   }
 
-  /** Spends the companions' gold, on whoever lags behind most. */
+  /** Spends the companions' gold. Each level goes to the companion who is furthest behind. */
   private levelCompanions(): void {
     for (;;) {
       const rank = this.companions.map((level, i) => level / (PARTY_PRIORITY[i] ?? 1));
@@ -350,7 +369,9 @@ class BaselinePlayer {
     }
   }
 
-  /** When he can't afford any level for himself, the lowest companion gets one. */
+  /**
+   * Levels up the companion with the lowest level. Called if he hasn't bought any levels since the previous game day.
+   */
   private levelLowestCompanion(): void {
     const lowest = this.companions.indexOf(Math.min(...this.companions));
     const { gold } = heroLevelPrice(this.companions[lowest]);
@@ -360,7 +381,7 @@ class BaselinePlayer {
     this.levelsBought++;
   }
 
-  /** The companions' damage as a part of his own: their guns are his old ones. */
+  /** The companions' damage as a fraction of his own. They use his old guns. */
   companionPower(): number {
     const starFactor = roleQualityInfo.rows[1].lrAtk[0][2];
     const shots = this.companions
@@ -375,10 +396,10 @@ class BaselinePlayer {
 
 const WORKSHOPS = { 3: ITEM.food, 4: ITEM.gold, 5: ITEM.bullet, 6: ITEM.material };
 
-/** He loses a day on which he needs more volleys than this, or falls after fewer bites. */
+/** He loses a day if he needs more volleys per zombie than this, or dies after fewer bites. */
 const LIMITS = { volleysPerZombie: 6, bitesToDie: 2.5 };
 
-/** How hard a game day is for him. */
+/** The difficulty of a game day for this player. */
 function measureDay(
   player: BaselinePlayer,
   day: number,
@@ -410,7 +431,7 @@ function measureDay(
   };
 }
 
-/** `daysOn`: how many game days he plays on a date, as long as he wins them. */
+/** `daysOn` returns the number of game days that he plays on a calendar day. He stops earlier if he loses one. */
 export function simulate(daysOn: (calendarDay: number) => number, seed: number): DayState[] {
   const last = CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1];
   const player = new BaselinePlayer(seededRandom(seed));

@@ -14,58 +14,73 @@ import { DAYS } from './story';
 export interface BridgeRow {
   /** Health of the tower. */
   defHp: number;
-  /** Zombies to kill. */
+  /** Number of zombies that must be killed. */
   target: number;
-  /** Zombies that the level's screen shows. */
+  /** Types of zombies shown on the level's screen. */
   monList: number[];
-  /** Level of the zombies, by their quality. */
+  /** Level of the zombies by their quality. */
   monLevel: number[];
-  /** Spawners, all of them at the far end. */
+  /** Ids of the spawners. All zombies appear at the far end of the bridge. */
   monsters: number[];
   reward: string[];
 }
 
 const LEVELS = 100;
-/** The first and the last level have the kinds of zombies and the gold of these days of the main line. */
+/** The first and the last level use the zombie types and the gold of these main-line days. */
 const MAIN_LINE_DAYS = [defines.brokenBrigdemModeUnlockDay, 660] as const;
-/** Levels of their zombies, which rise as fast as a party gets stronger. */
+/** Levels of the zombies in the first and the last level. They rise as fast as a party gets stronger. */
 const ZOMBIE_LEVELS = [140, 1010] as const;
-/** Below 1 it rises faster at first, since players win several of the first levels in one evening. */
+/**
+ * An exponent below 1 makes zombie levels rise faster at first, because players win several of the first levels in one
+ * evening.
+ */
 const LEVEL_EXPONENT = 0.85;
-/** Waves, and seconds from one to the next: before the last ones have fallen, more are there. */
+/** Number of waves, and seconds between them. Each arrives before the previous one is defeated. */
 const [WAVES, WAVE_SECONDS] = [9, 6];
-/** Common zombies of a wave in the first and the last level. Weaker ones come in greater numbers, strong ones are few. */
+/**
+ * Number of common zombies per wave in the first and the last level. Weak types appear in larger numbers than strong
+ * ones.
+ */
 const WAVE_SIZE = [5, 8] as const;
-/** A boss takes the place of as many waves as he is worth. Whoever were worth more than these has a lower level. */
+/**
+ * A boss replaces waves of the same total strength, but at most this number of waves. If he is stronger, his level is
+ * reduced.
+ */
 const MAX_BOSS_WAVES = 2;
-/** Seconds in which a whole wave destroys a tower, on the average of a level's waves; and where a boss comes, who is slow. */
+/**
+ * Seconds in which an average wave destroys a tower, in levels without and with a boss. The second value is lower,
+ * because bosses are slow.
+ */
 const [TOWER_SECONDS, BOSS_TOWER_SECONDS] = [48, 40];
 /** By level, where zombies fall sooner than their numbers say, and would never destroy a tower. */
 const SHORTER_TOWER_SECONDS: Readonly<Record<number, number>> = { 25: 28.5 };
-/** Whoever throws, shoots or calls others from farther away would stay at the far end, where few guns reach. */
+/**
+ * Maximum attack range of zombies on the bridge. Those with a longer range would stay at the far end, which few guns
+ * reach.
+ */
 const MAX_ATTACK_RANGE = 200;
 
 const comesClose = (id: number): boolean => ZOMBIES[id].attacks.every(({ range }) => range < MAX_ATTACK_RANGE);
-/** Those of the main line, and of the boss trial, which opens before the bridge. */
+/** Bosses of the main line and of the boss trial, which unlocks before the bridge. */
 const bosses = Object.keys(BOSSES)
   .map(Number)
   .filter((id) => comesClose(id) && (!isTrialBoss(id) || defines.bossTestIdList.includes(id)));
 
 const valueAtLevel = (id: number, level: number, value: number): number =>
   value * (1 + (level - 1) * zombieRows[id].upLevelDtParam[0]);
-/** Fire that a zombie withstands. */
+/** The amount of damage that a zombie withstands. */
 function toughnessOf(id: number, level: number): number {
   const { hp, def } = zombieRows[id];
   const [ability, blocked] = ZOMBIES[id].ability ?? ['none'];
   return (valueAtLevel(id, level, hp) * (1 + def / defines.halvingDefence)) / (ability === 'block' ? 1 - blocked : 1);
 }
-/** Damage of its first attack in a second. */
+/** Damage per second of a zombie's first attack. */
 function damageRateOf(id: number, level: number): number {
   const [, damage, , interval] = zombieRows[id].atkType[0].split('_').map(Number);
   return valueAtLevel(id, level, damage) / interval;
 }
 
-/** The kinds of zombies of a level, the commonest first. */
+/** The zombie types of a level, the most common first. */
 function chooseKinds({ day, chapter }: (typeof DAYS)[number], random: SeededRandom): number[] {
   const who = availableZombies(day, chapter);
   const plain = who.plain.filter((id) => !hasAttack(id, 'blast'));
@@ -73,11 +88,11 @@ function chooseKinds({ day, chapter }: (typeof DAYS)[number], random: SeededRand
   return chooseSpawnSet({ plain: 70, fast: 20, elite: 10 }, { ...who, plain, elite }, random).map(({ id }) => id);
 }
 
-/** So many waves as spawners list them: "monsterId_count". All of them withstand fire for equally long. */
+/** Creates waves in the format "monsterId_count". All waves withstand the same amount of damage. */
 function wavesOf(kinds: readonly number[], count: number, level: number, toughness: number): string[][] {
   const [common] = kinds;
   return Array.from({ length: count }, (_, n) => {
-    // An elite leads every third wave.
+    // Every third wave is led by an elite.
     const lead = kinds[n % 3 === 2 ? kinds.length - 1 : n % 2];
     const behind = Math.round((toughness - toughnessOf(lead, level)) / toughnessOf(common, level));
     return [`${lead}_1`, `${common}_${Math.max(behind, 1)}`];

@@ -1,4 +1,7 @@
-/** Cataclysms: ten chapters of bad weather, twelve levels each. What zombies drop is lost unless the level is won. */
+/**
+ * Cataclysms: ten chapters of bad weather with twelve levels each. Players keep the loot from zombies only if they win
+ * the level.
+ */
 import { idsWithCounts, ITEM, KIND, rewardText, roundAmount } from '../economy/items';
 import { zombieLevel } from '../curve';
 import { dayGold } from '../economy/budget';
@@ -11,30 +14,33 @@ import { chooseStreetBuildings, mapById, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
 export interface CataclysmRow extends LevelSetup {
-  /** Chapter, from 1; `part…` is what belongs to it. */
+  /** Number of the chapter, starting at 1. Fields named `part…` belong to the chapter. */
   partNum: number;
   partName: string;
   levelId: number;
   partLimit: [bandages: number, bullets: number];
-  /** The boss of the chapter's last level, who is on its card. */
+  /** The boss of the chapter's last level, shown on its card. */
   partBossId: number;
-  /** "kind_id" of what its zombies drop, for the same card. */
+  /** Loot of the chapter's zombies in the format "kind_id", also shown on its card. */
   partReward: string[];
   /** 0 clear, 1 rain, 2 fog, 3 night, 4 blood moon. */
   weather: number;
-  /** Level of the zombies, by their quality. */
+  /** Level of the zombies by their quality. */
   monLevel: number[];
-  /** permille_kind_id_count, by quality. */
+  /** Loot by the quality of the zombie, in the format "permille_kind_id_count". */
   levelReward: string[][];
   reward?: string[];
 }
 
 const LEVELS = 12;
 const CHESTS = [4, 8, 12];
-/** The first and the last level have the kinds of zombies and the gold of these days of the main line. */
+/** Days of the main line that determine the types of zombies and the gold of the first and the last level. */
 const [FIRST_DAY, LAST_DAY] = [60, 660];
 
-/** By chapter: its name, the main line's chapter whose streets it uses, its weathers, and what its zombies drop. */
+/**
+ * The chapters with their names, the main-line chapters whose streets they use, their weather, and the loot of their
+ * zombies.
+ */
 const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof LOOT][] = [
   ['梅雨', 2, [1, 0, 1], 'prop'],
   ['大雾', 4, [2, 0, 2], 'hero'],
@@ -48,18 +54,19 @@ const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof
   ['末日', 19, [4, 3, 4], 'refine'],
 ];
 
-/** The item that a chapter's zombies drop, and how many of it a common one drops in the first chapter. */
+/** The item that zombies drop, and the amount from a common zombie in the first chapter. */
 const LOOT = { hero: ['breakUpLevelItem', 3], prop: ['propUpLevelItem', 2], refine: ['refineItem', 1] } as const;
 
-/** Later chapters have fewer who just walk. */
+/** Later chapters have fewer plain zombies. */
 const zombieMix = (part: number): ZombieMix => {
   const [fast, ranged, elite] = [15 + 4 * Math.min(part, 4), 15 + Math.min(part, 5), 10 + 2 * Math.min(part, 4)];
   return { plain: 100 - fast - ranged - elite, fast, ranged, elite };
 };
 
 /**
- * Level of the zombies as a multiple of the main line's on that day. Six go out there instead of four, and from the second
- * chapter on they have far more than a day asks for. Between these levels of the cataclysm the factor rises evenly.
+ * Level of the zombies as a multiple of the main line's on the same day. Parties have six heroes here instead of four.
+ * From the second chapter on, they are also much stronger than the main line requires. Factors between the listed
+ * levels are interpolated.
  */
 const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [1, 0.9],
@@ -72,9 +79,15 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [40, 12.5],
   [60, 13],
 ];
-/** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
+/**
+ * Factor for the level of the zombies, by weather. Bad weather makes fights harder, so zombies are strongest under a
+ * clear sky.
+ */
 const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
-/** In the first chapters' last levels, where the boss is danger enough; and of the boss himself, compared with the others. */
+/**
+ * In the boss levels of the first two chapters, the level of all zombies is multiplied by these factors, because the
+ * boss is dangerous enough. `BOSS_FACTOR` is the level of bosses relative to other zombies.
+ */
 const BOSS_LEVEL_FACTORS = [0.68, 0.9];
 const BOSS_FACTOR = 0.55;
 
@@ -103,9 +116,10 @@ const levels = Object.fromEntries(
       const spawnSet = chooseSpawnSet(zombieMix(p), availableZombies(day, chapter), random);
       const last = i === LEVELS - 1;
       const weather = weathers[i % weathers.length];
-      // The boss of the last level is shown on the chapter's poster.
+      // The chapter's boss appears in its last level, and on the chapter's card.
       const boss = 100 + homeId;
-      // Zombies at fixed spawn points, as "point_monsterId"; m1 is the widest place, far from the start.
+      // Zombies at fixed spawn points, in the format "point_monsterId". Point m1 has the most space and is far from the
+      // start.
       const fixedSpawns = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
       const spawnPoints = Object.keys(mapById(home.map).layout.allMonCre).length;
       const spawnChance = Math.min(1000, Math.round((1000 * (20 + i + 3 * p)) / spawnPoints));

@@ -1,6 +1,7 @@
 /**
- * Draws the days as they were played: `npx tsx content/levels/curve-plot.ts`, from played.json to curve.png
- * beside it. `npm run playtest -- --days 100 --habit careful,usual,careless --seed 101-110 --record` writes the numbers.
+ * Draws the difficulty of the days in playtests: `npx tsx content/levels/curve-plot.ts` reads played.json and writes
+ * curve.png beside it. `npm run playtest -- --days 100 --habit careful,usual,careless --seed 101-110 --record` updates
+ * played.json.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
@@ -11,7 +12,7 @@ import { DAYS } from './story';
 
 const played = JSON.parse(readFileSync(new URL('played.json', import.meta.url), 'utf8')) as Played;
 const COLOUR: Record<string, string> = { careful: '#3c8fe0', usual: '#f59a23', careless: '#e2492f' };
-/** Part of the tries that each habit should lose. */
+/** The target range for the fraction of lost attempts, by habit. */
 const LOSS_GOAL: Record<string, string> = { careful: '1 to 5 %', usual: '5 to 12 %', careless: '20 to 45 %' };
 const habits = Object.keys(COLOUR).filter((habit) => played[habit]);
 const last = Math.max(...habits.flatMap((habit) => played[habit].map(({ day }) => day)));
@@ -29,7 +30,7 @@ const text = (x: number, y: number, words: string, attributes = '', size = 17, f
 const ALIGN_END = 'text-anchor="end"';
 const BOLD = 'font-weight="bold"';
 
-/** From pale green (0) over amber to deep red (1). */
+/** Returns a colour for a ratio, from pale green (0) through amber to deep red (1). */
 function heatColour(ratio: number): string {
   const steps = [
     [233, 240, 214],
@@ -44,13 +45,13 @@ function heatColour(ratio: number): string {
 
 let top = 96;
 const parts: string[] = [];
-/** Adds a panel below the last one: a title, a hint how to read it, and a drawing of this height. */
+/** Adds a panel below the previous one, with a title, an explanation and a drawing. */
 function panel(title: string, hint: string, height: number, draw: (y0: number) => string): void {
   parts.push(text(LEFT, top, title, BOLD, 20), text(WIDTH - RIGHT, top, hint, ALIGN_END, 16, SOFT));
   parts.push(draw(top + 14));
   top += height + 58;
 }
-/** Lines and labels for these values, and a green band where the values should be. */
+/** Draws a line and a label for each tick, and a green band for the target range. */
 function scale(y0: number, height: number, max: number, ticks: [number, string][], zone?: [number, number]): string {
   const y = (v: number): number => y0 + height * (1 - v / max);
   const band = zone
@@ -187,7 +188,7 @@ panel('Nights', 'how long the fence was held; the redder, the more of them fell'
   );
 });
 
-/** The last panel: what is new, and the days of the chapters' bosses. */
+/** The last panel shows new content, and the days of the chapters' bosses. */
 const NEWS_HEIGHT = 74;
 panel(
   'Something new',

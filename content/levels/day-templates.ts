@@ -1,31 +1,31 @@
-/** The kinds of days, with their zombies, doors and waves, and how these grow over the days. */
+/** The types of days with their zombies, doors and waves, and how their difficulty grows. */
 import { CHAPTER_DAYS, chapterOf, zombieLevel } from '../curve';
 import type { ZombieMix } from './spawn-sets';
 import type { SkyName } from '../world/chapters';
 import type { DayTemplateName } from './story';
 
 export interface DayTemplate {
-  /** Parts of the spawn points in the street and in the rooms that are taken, before `density`. */
+  /** Fractions of the spawn points in the street and in the rooms that have a zombie, before `density` is applied. */
   street: number;
   rooms: number;
   mix: ZombieMix;
-  /** Zombies that have something in common, mostly several kinds, with their percentages; they replace the mix. */
+  /** Types of zombies with a common theme, and their percentages. They replace `mix`. */
   themeZombies?: readonly (readonly [monster: number, ratio: number])[];
-  /** Light and weather of such a day. */
+  /** Light and weather on days of this type. */
   sky?: SkyName;
-  /** At least so many houses can be entered, where the street has them. */
+  /** Minimum number of buildings that can be entered, as far as the street has enough. */
   doors: number;
-  /** Elites, at the points farthest away. */
+  /** Number of elites, which are placed at the most distant spawn points. */
   elites?: number;
-  /** Zombies that wait outside when the party comes back from its first room, before `waveFactor`. */
+  /** Number of zombies that wait outside when the party leaves its first room, before `waveFactor` is applied. */
   ambush?: number;
-  /** Runners lead its ambush and its waves: these are the days that players remember. */
+  /** Whether runners lead the ambush and the waves. */
   isRush?: true;
-  /** Seconds after which a wave comes, and how many zombies each has, before `waveFactor`. */
+  /** Seconds after which each wave arrives, and the number of zombies per wave, before `waveFactor` is applied. */
   waves?: readonly [seconds: readonly number[], each: number];
 }
 
-/** A day whose zombies have something in common, like `elders` or `clinic`. */
+/** A day whose zombies have a common theme, such as `elders` or `clinic`. */
 const themed = (themeZombies: DayTemplate['themeZombies'], more: Partial<DayTemplate> = {}): DayTemplate => ({
   ...{ street: 0.7, rooms: 0.5, doors: 3, mix: {}, themeZombies, waves: [[45], 4] },
   ...more,
@@ -56,7 +56,8 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     isRush: true,
   },
   elites: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
-  // From the third chapter on: most of them run, or nearly all throw things. They are few for that.
+  // Used from the third chapter on. Most zombies run (`pack`) or throw things (`barrage`). There are fewer of them to
+  // compensate.
   pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 2], isRush: true },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   bossEve: {
@@ -67,7 +68,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     waves: [[35, 75], 3],
     isRush: true,
   },
-  // The boss of an earlier chapter comes again.
+  // The boss of the previous chapter returns.
   rematch: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, ranged: 15 } },
   elders: themed([
@@ -162,15 +163,15 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   ]),
 };
 
-/** 0 on the first day of a chapter, 1 on its boss's. */
+/** The progress within a chapter: 0 on its first day, 1 on the day of its boss. */
 function chapterProgress(day: number): number {
   const [first, last] = CHAPTER_DAYS[chapterOf(day) - 1];
   return (day - first) / (last - first);
 }
 /**
- * How hard a chapter presses on its first day, and on its boss's; the last line is for all later ones, too. Whoever
- * plays outgrows the third, and those after it even more, when all his company wears gold; from the fifth on fewer
- * zombies are new, so that more of them come from the start.
+ * The difficulty of each chapter on its first day and on the day of its boss. The last row also applies to all later
+ * chapters. From the third chapter on, players get stronger faster than the zombies, especially when the whole party
+ * wears gold gear. From the fifth chapter on, fewer zombies are new, so the first days have more of them.
  */
 const PRESSURE: readonly (readonly [first: number, last: number])[] = [
   [-0.1, 0.9],
@@ -186,22 +187,25 @@ const pressure = (day: number): number => {
 };
 
 /**
- * How full the streets are. The first three days are gentle, then it rises over the first weeks. The second chapter
- * begins with emptier streets, too, since its zombies are new and tougher; from the fifth on it stays.
+ * Factor for the number of zombies in a street. It is low on the first three days and rises over the first weeks. It
+ * drops again at the start of the second chapter, because the zombies there are new and tougher. From the fifth chapter
+ * on, it is constant.
  */
 export const density = (day: number): number =>
   chapterOf(day) === 1
     ? Math.min(1, 0.35 + 0.65 * (Math.max(0, day - 3) / 17) ** 1.3)
     : 0.85 + 0.4 * Math.min(1.5, pressure(day));
-/** How large waves are: two or three zombies at first, more after some weeks. */
+/** Factor for the size of waves. Early waves have two or three zombies, later ones have more. */
 export const waveFactor = (day: number): number =>
   chapterOf(day) === 1
     ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)
     : 1.3 + 0.3 * Math.min(4, pressure(day));
 
-/** By chapter: level of a wave as a multiple of the day's zombies' level, before the chapter's pressure raises it. */
+/**
+ * Level of a wave by chapter, as a multiple of the day's zombie level. The chapter's difficulty increases it further.
+ */
 const BASE_WAVE_LEVELS = [1, 1.12, 1.46, 1.38];
-/** Level of a day's waves. It rises towards the chapter's boss. */
+/** Level of a day's waves. It rises until the day of the chapter's boss. */
 export const waveLevel = (day: number): number => {
   const chapter = chapterOf(day);
   const rise = chapter === 1 ? 0.9 * chapterProgress(day) ** 3 : 0.23 * pressure(day);
@@ -209,8 +213,9 @@ export const waveLevel = (day: number): number => {
 };
 
 /**
- * By chapter: level of a rush as a multiple of the day's, on the first day and on the boss's. Runners are few and come from
- * later chapters, so they begin below the day's level; players outgrow them faster than everybody else.
+ * Level of a rush by chapter, as a multiple of the day's zombie level, on the first day and on the day of the boss.
+ * Rushes are small and have zombies from later chapters, so their level starts low. It rises quickly, because players
+ * outgrow runners faster than other zombies.
  */
 const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [0.95, 0.95],
@@ -224,8 +229,8 @@ export const rushLevel = (day: number): number => {
 };
 
 /**
- * From this part of a chapter on days with one wave get a second, so many seconds later: near the boss at first, from
- * the fourth chapter on, when everybody has companions, much earlier.
+ * The progress within a chapter from which days with one wave get a second one. In the first three chapters, this
+ * happens shortly before the boss. Later it happens much earlier, because all players have companions.
  */
 const secondWaveFrom = (day: number): number => (chapterOf(day) < 4 ? 0.8 : 0.15);
 const SECOND_WAVE_AFTER = 35;

@@ -1,4 +1,7 @@
-/** What a won day of the main line brings on average: from zombies, from containers, and as its reward. */
+/**
+ * The average items that a player gets by winning a main-line day: loot from zombies and containers, and the day's
+ * reward.
+ */
 import { zombieLevel } from '../curve';
 import { itemInfo } from '../gear/items';
 import { rooms } from '../world';
@@ -7,7 +10,7 @@ import { zombieRows } from '../zombies';
 import { dayTable, mapById, dayRoomsTable, type DayRow, type InitialSpawns, type RoomsRow } from './main-line';
 import { spawnerRow } from './spawners';
 
-/** Parts of a day's zombies and containers that a player kills and searches before he goes home. */
+/** The fractions of a day's zombies and containers that a player kills and searches before leaving. */
 export const KILLED_SHARE = 0.85;
 const SEARCHED_SHARE = 0.7;
 export type ItemCounts = Partial<Record<number, number>>;
@@ -18,7 +21,7 @@ export const monster = (id: string | number): (typeof zombieRows)[number] => zom
 export const levelFactor = (id: string | number, day: number): number =>
   1 + (zombieLevel(day) - 1) * monster(id).upLevelDtParam[0];
 
-/** Each day is calculated once: the tables don't change. */
+/** Caches the result for each day. */
 function memoize<T>(of: (day: number) => T): (day: number) => T {
   const cache = new Map<number, T>();
   return (day) => {
@@ -27,7 +30,7 @@ function memoize<T>(of: (day: number) => T): (day: number) => T {
   };
 }
 
-/** How many zombies of each id a day has on average. */
+/** The average number of zombies on a day, by id. */
 export const expectedZombies = memoize((day) => {
   const row = dayTable.rows[day] as DayRow;
   const inside = dayRoomsTable.rows[day] as RoomsRow | undefined;
@@ -55,7 +58,7 @@ export const expectedZombies = memoize((day) => {
   return all;
 });
 
-/** What all containers of a day hold, in the street and in its rooms. */
+/** The average contents of all containers on a day, in the street and in its rooms. */
 function searchedItems(day: number): ItemCounts {
   const row = dayTable.rows[day] as DayRow;
   const inside = row.builds.map((text) => rooms.find((r) => r.id === Number(text.split('_')[2]))?.layout);
@@ -77,7 +80,7 @@ function searchedItems(day: number): ItemCounts {
   return found;
 }
 
-/** All items that a won day brings. */
+/** The average number of each item that a player gets by winning a day. */
 export const dayYield = memoize((day) => {
   const got: ItemCounts = {};
   for (const [id, n] of expectedZombies(day)) {

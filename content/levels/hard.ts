@@ -1,6 +1,6 @@
 /**
- * Hard mode: each chapter's own street again, in three levels with zombies of later days. The third has the chapter's
- * boss. At the end the first street comes once more, with the last boss.
+ * Hard mode: three levels for each chapter, in its own street and with zombies of later days. The third level has the
+ * chapter's boss. The last chapter returns to the first street, with the last boss.
  */
 import { zombieLevel } from '../curve';
 import { roundAmount, rewardText } from '../economy/items';
@@ -20,13 +20,13 @@ export interface HardRow extends LevelSetup {
   unLockDay: number;
   mapLevel: number;
   firstReward: string[];
-  /** What a sweep pays. */
+  /** Rewards of a sweep. */
   quickRewardList: string[];
-  /** percent_kind_id: what its zombies may drop. */
+  /** Possible loot of the zombies, in the format "percent_kind_id". */
   rewardList: string[];
 }
 
-/** Name of the chapter, then of its three levels. */
+/** The name of each chapter, followed by the names of its three levels. */
 const NAMES = `
   老城停电夜  没有早点的早上 欠账的人 肉铺后门
   大院熄灯后  四单元 访客止步 年终物业会
@@ -54,9 +54,12 @@ const NAMES = `
   .map((line) => line.trim().split(/\s+/));
 
 const DIFFICULTIES = 3;
-/** Days of the main line that open the first and the last level. */
+/** Days of the main line that unlock the first and the last level. */
 const [FIRST_DAY, LAST_DAY] = [40, 655];
-/** The day from which the zombies come, as a multiple of the day that opens the hard level. */
+/**
+ * Factors for the three levels of a chapter. Their zombies are those of a later main-line day: the day that unlocks the
+ * level, multiplied by this factor.
+ */
 const DIFFICULTY_FACTORS = [1.05, 1.15, 1.28];
 
 const levels = Object.fromEntries(
@@ -114,7 +117,7 @@ const levels = Object.fromEntries(
   ),
 );
 
-/** What these zombies may drop, each thing once, with its best chance. */
+/** The possible loot of these zombies, without duplicates. Each item has the best chance that one of them offers. */
 function lootOf(ids: number[]): string[] {
   const best = new Map<string, number>();
   for (const id of ids) {

@@ -1,4 +1,4 @@
-/** The levels of all modes, the nights, and the spawners that they share. */
+/** The levels of all modes, the nights, and their shared spawners. */
 import { bridgeTable } from './bridge';
 import { cataclysmTable } from './cataclysm';
 import { hardTable } from './hard';

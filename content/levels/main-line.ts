@@ -1,4 +1,4 @@
-/** The main line: for each day a row for its street, and one for the rooms behind its doors, if it has any. */
+/** The main line. Each day has a row for its street, and another one for its rooms if any building has a door. */
 import { table, type Check } from '../table';
 import { BUILDINGS, type BuildingName } from '../world/buildings';
 import { seededRandom, type SeededRandom } from '../world/random';
@@ -13,22 +13,22 @@ import { registerSpawner } from './spawners';
 import { DAYS, type Day } from './story';
 
 /**
- * Which spawn points have a zombie from the start: the chance of each in thousandths, then the fixed ones,
- * "point_monsterId", where 0 keeps a point free.
+ * Zombies that are present from the start: the chance in thousandths that a spawn point has one, then the points with a
+ * fixed zombie as "point_monsterId". The id 0 keeps a point free.
  */
 export type InitialSpawns = [chance: number, ...fixedSpawns: string[]];
 
-/** The fields that levels of the main line, of hard mode and of cataclysms share. */
+/** Fields shared by levels of the main line, of hard mode and of cataclysms. */
 export interface LevelSetup {
   mapId: number;
-  /** pictureId_slot_roomId; room 0 is a building that can't be entered. */
+  /** Buildings in the format "pictureId_slot_roomId". A building with room 0 can't be entered. */
   builds: string[];
   monsters: InitialSpawns;
-  /** monsterId_weight */
+  /** Types of zombies in the format "monsterId_weight". */
   monstersRate: string[];
-  /** Shown in the briefing. */
+  /** Ids of the zombies shown in the briefing. */
   monList: number[];
-  /** Light and weather, where they aren't the street's own. They change only how it looks. */
+  /** Light and weather, if they differ from the street's own. They don't affect the rules. */
   sky?: SkyName;
 }
 
@@ -37,17 +37,17 @@ export interface DayRow extends LevelSetup {
   levelName: string;
   intro: string;
   imgId: number;
-  /** spawnArea_spawner */
+  /** Waves and ambushes in the format "spawnArea_spawner". */
   response: string[];
   dayReward: string[];
-  /** The chest of the act that ends on this day. */
+  /** The chest of the act. Only the last day of an act has one. */
   reward?: string[];
-  /** How streets and trees look; as on the first day without one. */
+  /** The season of streets and trees. By default, they look as on the first day. */
   season?: Season;
 }
 
 export interface RoomsRow {
-  /** Ids of the rooms behind the day's doors; the lists below are in the same order. */
+  /** Ids of the rooms that can be entered on this day. The following lists have the same order. */
   editId: number[];
   monsters: InitialSpawns[];
   monstersRate: string[][];
@@ -58,8 +58,8 @@ const byId = new Map(outdoorMaps.map((p) => [p.id, p]));
 export const mapById = (mapId: number): (typeof outdoorMaps)[number] => byId.get(mapId)!;
 
 /**
- * Chooses the buildings on a street's slots: `first` if it fits on one, no other twice if possible, and at least
- * `doors` with a door, as far as the slots have them.
+ * Chooses the buildings for a street's slots. Uses `first` if it fits, and avoids duplicates if possible. At least
+ * `doors` buildings can be entered if the slots allow it.
  */
 export function chooseStreetBuildings(
   mapId: number,
@@ -81,7 +81,7 @@ export function chooseStreetBuildings(
     const wanted = (fresh.length ? fresh : kinds).filter((k) => opens(k) === needsDoor);
     take(slot, random.pick(wanted.length ? wanted : fresh.length ? fresh : kinds));
   }
-  // No room twice in a street, as far as there are enough.
+  // Avoids duplicate rooms in a street if there are enough different ones.
   const seen = new Set<string>();
   return slots.map(([slot]) => {
     const house = BUILDINGS[chosen.get(slot)!];
@@ -93,20 +93,21 @@ export function chooseStreetBuildings(
   });
 }
 
-/** The chapter's boss, or on a "rematch" day that of the chapter before. */
+/** The boss of a "boss" or "rematch" day. A rematch is against the boss of the previous chapter. */
 const bossOf = ({ chapter, template }: Day): number | undefined =>
   template === 'boss' ? 100 + chapter : template === 'rematch' ? 99 + chapter : undefined;
 
 const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));
 
-/** The spawn points nearest to where the party arrives. */
+/** The spawn points closest to the party's arrival. */
 const ARRIVAL_POINTS = ['m2', 'm3', 'm4'];
 
-/** By map. */
+/** The last day on which each map was used. */
 const lastDayOnMap = new Map<number, number>();
 /**
- * Streets take turns: the chapter's own, that of the act before (in the first act, of the chapter before), and from the
- * act's third day on the neighbouring one that it visits. Bosses, and days of many waves, come in the chapter's own street.
+ * The map of each day. Days alternate between the chapter's own map, the map of the previous act and, from an act's
+ * third day on, the map of the current act. In the first act, the previous chapter's map replaces that of the previous
+ * act. Days with a boss or many waves always use the chapter's own map.
  */
 const MAP_BY_DAY = DAYS.map(({ day, chapter, act, dayOfAct, template }) => {
   const { map, nearbyMaps } = CHAPTERS[chapter - 1];
@@ -119,12 +120,15 @@ const MAP_BY_DAY = DAYS.map(({ day, chapter, act, dayOfAct, template }) => {
   return next;
 });
 
-/** Before this chapter elites are rare among the others. */
+/** Before this chapter, elites are rare. */
 const ELITES_FROM_CHAPTER = 4;
 
-/** Up to this day the weather is fine. */
+/** Up to this day, the weather is fine unless the story says otherwise. */
 const LAST_FAIR_DAY = 12;
-/** The story's own sky, or the template's; on the other days that of the act, every second day. */
+/**
+ * Returns the sky that the story or the template defines. Of the remaining days, every second one has the sky of its
+ * act.
+ */
 function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }: Day): SkyName | undefined {
   if (named) return named;
   if (day <= LAST_FAIR_DAY) return undefined;
@@ -132,19 +136,19 @@ function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }:
   const { sky } = CHAPTERS[chapter - 1];
   if (template === 'boss') return sky[0];
   if (template === 'bossEve' || template === 'waves') return sky[act + 1] === 'night' ? 'night' : 'dusk';
-  // New zombies are met in good light, but for those that come in waves.
+  // New zombies are introduced in good light, except on days with many waves.
   if (template === 'easiest' || newZombie) return undefined;
   return dayOfAct % 2 ? sky[act + 1] : undefined;
 }
 
 /**
- * Waves come at a higher level, and a shot can't be dodged like what is thrown: until everybody has companions, whoever
- * shoots stays out of them.
+ * Whether a type of zombie can appear in waves, which have a higher level. Shots can't be dodged like thrown objects,
+ * so zombies that shoot are excluded until all players have companions.
  */
 const comesInWaves = (id: number, chapter: number): boolean =>
   zombieClassOf(id) !== 'elite' && !hasAttack(id, 'blast') && (chapter > 3 || !hasAttack(id, 'shot'));
 
-/** They wait right outside of the door, so that fewer are enough. */
+/** Factor for the size of an ambush by runners. They wait right outside the door, so a smaller group is enough. */
 const RUNNERS_IN_AMBUSH = 0.6;
 
 function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
@@ -155,7 +159,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { houses, name: chapterName, season } = CHAPTERS[chapter - 1];
   const sky = skyOf(d);
   const map = MAP_BY_DAY[day - 1];
-  // Nobody could stand a crowd that wakes all the others.
+  // A crowd that wakes all other zombies would be too much for any player.
   const available = name === 'crowd' ? withoutWakers(availableZombies(day, chapter)) : availableZombies(day, chapter);
   const runner = template.isRush ? runnerOf(day, chapter) : undefined;
   if (runner) available.fast = [runner];
@@ -171,7 +175,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const points = Object.keys(mapById(map).layout.allMonCre);
   const occupiedPart = Math.min(1, streetShare * density(day));
   const boss = bossOf(d);
-  // Point m1 is the widest place, far from the start; the others follow from near to far.
+  // Point m1 has the most space and is far from the start. The others are ordered from near to far.
   const fixedSpawns: string[] = boss ? [`m1_${boss}`] : [];
   const elites = available.elite.length ? (template.elites ?? 0) : 0;
   for (let i = 0; i < elites; i++) {
@@ -179,8 +183,8 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
       `${points[points.length - 1 - 4 * i]}_${d.newZombie && i === 0 ? d.newZombie : random.pick(available.elite)}`,
     );
   }
-  // Whom the day presents leads its elites or is met early: alone if he is an elite, explodes or visits from a later
-  // chapter, else in threes. More of his kind may be among the others.
+  // The zombie that the day introduces leads the elites, or waits at a nearby point. It is alone if it is an elite,
+  // explodes or belongs to a later chapter. Otherwise there are three of its type. More may appear at random points.
   const isAlone =
     d.newZombie !== undefined &&
     (zombieClassOf(d.newZombie) === 'elite' ||
@@ -188,10 +192,10 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
       ZOMBIES[d.newZombie].chapter !== chapter);
   if (d.newZombie && !elites) for (const i of isAlone ? [9] : [5, 7, 10]) fixedSpawns.push(`m${i}_${d.newZombie}`);
   if (!fixedSpawns.length) fixedSpawns.push(`m6_${main.id}`);
-  // Nobody stands where the party arrives.
+  // The arrival points stay free.
   fixedSpawns.push(...ARRIVAL_POINTS.map((point) => `${point}_0`));
-  // On the first days all zombies are fixed: with so few of them, chance would make one day empty and the next one
-  // full.
+  // On the first days, all zombies have fixed points. There are so few of them that random placement could leave one
+  // day empty and fill the next one.
   if (day <= 10) {
     const n = Math.round(points.length * occupiedPart);
     for (let i = fixedSpawns.length - ARRIVAL_POINTS.length; i < n; i++) {
@@ -212,7 +216,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];
   };
   const levelOfRush = runner && rushLevel(day);
-  // The first quiet days have no waves.
+  // Quiet days have no waves up to day 8.
   const [seconds, each] = (day > 8 || !['easy', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
     ...(template.ambush
@@ -261,7 +265,7 @@ const plans = DAYS.map(planDay);
 const days = Object.fromEntries(plans.map((p, i) => [i + 1, p.day]));
 const behindDoors = Object.fromEntries(plans.flatMap((p, i) => (p.rooms.editId.length ? [[i + 1, p.rooms]] : [])));
 
-/** What fits the briefing's text, and a day's name beside the chapter's. */
+/** Maximum number of characters in the text of the briefing, and in the name of a day. */
 const MAX_LETTERS = { intro: 26, name: 7 };
 
 function checkDay(row: DayRow, check: Check, day: number): void {

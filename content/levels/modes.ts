@@ -1,4 +1,4 @@
-/** Modes with a clock: the challenges, four endless defences, the boss trials, the score ladder. */
+/** Modes with a time limit: challenges, endless defences, boss trials and the score ladder. */
 import { CHALLENGE_NUMBERS, CHALLENGES } from '../../src/configs';
 import { heroAttack, partyFactor } from '../curve';
 import { LADDER_FIGHTS } from '../economy/goods-and-prizes';
@@ -10,43 +10,46 @@ import { seededRandom } from '../world/random';
 import { DAYS } from './story';
 
 export interface ModeMapRow {
-  /** Kills that end the run; in endless modes waves. */
+  /** Number of kills that completes the run. In endless defence, the number of waves. */
   targetNum: number;
-  /** Seconds of the run, or of each wave. */
+  /** Time limit in seconds. In endless defence, it applies to each wave. */
   timeNum: number;
-  /** spawnArea_spawner */
+  /** Waves in the format "spawnArea_spawner". */
   response: string[];
 }
 
 const CHALLENGE_KILLS = 500;
 const CHALLENGE_SECONDS = 240;
-/** Seconds from one wave to the next, and zombies in the first and the last. */
+/** Seconds between waves, and the number of zombies in the first and the last one. */
 const CHALLENGE_WAVE_SECONDS = 5;
 const CHALLENGE_WAVE_SIZE: [first: number, last: number] = [7, 25];
 const CHALLENGE_WAVES = Math.floor((CHALLENGE_SECONDS - 20) / CHALLENGE_WAVE_SECONDS);
 
-/** How much damage zombies of the level with a day's number take, in proportion. */
+/** The relative amount of damage that zombies of a given day withstand. */
 const toughness = (day: number): number => heroAttack(day) * partyFactor(day);
 const interpolate = ([from, to]: readonly [number, number], part: number): number =>
   Math.round(from + (to - from) * part);
 
-/** From 0 at the first wave to 1 at the last, slowly at first. */
+/** Progress of the waves from 0 (first) to 1 (last). It rises slowly at first. */
 const waveProgress = (wave: number): number => (wave / (CHALLENGE_WAVES - 1)) ** 1.5;
 const challengeWaveSizes = Array.from({ length: CHALLENGE_WAVES }, (_, wave) =>
   interpolate(CHALLENGE_WAVE_SIZE, waveProgress(wave)),
 );
-/** The same for the wave that comes after so many kills. */
+/** The progress of the wave that arrives after this number of kills. */
 function progressAfter(kills: number): number {
   const wave = challengeWaveSizes.findIndex((size) => (kills -= size) <= 0);
   return waveProgress(wave < 0 ? CHALLENGE_WAVES - 1 : wave);
 }
 
-/** Kills that a player reaches on a challenge that he has just opened. */
+/** Typical number of kills by a player who has just unlocked a challenge. */
 const FIRST_RUN_KILLS = 230;
-/** Level of a first wave, as a part of the last one's; the first challenge begins at level 1. */
+/** Level of the first wave as a fraction of the last one's. The first challenge starts at level 1 instead. */
 const FIRST_WAVE_PART = 0.4;
 
-/** By map: the level of its first and its last wave. Its zombies are those of the days with these numbers. */
+/**
+ * Levels of the first and the last wave, by map. A wave of level 20 uses the types of zombies that are available on day
+ * 20.
+ */
 const CHALLENGE_LEVELS: Record<number, [first: number, last: number]> = {};
 CHALLENGE_NUMBERS.reduce<[number, number]>(
   (before, number) => {
@@ -54,7 +57,8 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
     const [map] = maps;
     CHALLENGE_LEVELS[map] = before;
     if (requiredKills) {
-      // The wave at FIRST_RUN_KILLS is as hard as the one of the challenge before whose kills open this one.
+      // Players unlock this challenge with `requiredKills` kills in the previous one. Here, the wave after
+      // `FIRST_RUN_KILLS` kills is as hard as the wave that they reached there.
       const load =
         interpolate(CHALLENGE_WAVE_SIZE, progressAfter(requiredKills)) *
         toughness(interpolate(before, progressAfter(requiredKills)));
@@ -69,7 +73,10 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
   [1, 38],
 );
 
-/** Waves from all sides in turns, larger and stronger ones, until time is nearly up. */
+/**
+ * Creates a challenge. Waves arrive from alternating sides and get larger and stronger, until shortly before the time
+ * limit.
+ */
 function challenge(map: number): ModeMapRow {
   const spawnAreas = Object.keys(mapById(map).layout.allResponse);
   const response = challengeWaveSizes.map((size, i) => {
@@ -85,22 +92,22 @@ function challenge(map: number): ModeMapRow {
 }
 
 const ENDLESS_WAVES = 80;
-/** A boss gets this part of the wave's level: he has to fall before its time is up. */
+/** The level of a boss as a fraction of the wave's level. It is low, so that players can kill him in time. */
 const BOSS_LEVEL_PART = 0.3;
-/** Part of a usual wave that comes along with a boss. */
+/** The size of the wave that accompanies a boss, as a fraction of an ordinary wave. */
 const ESCORT_PART = 0.6;
-/** By map: its mode, and the level of its first and its last wave. */
+/** The mode of each map, and the levels of its first and last wave. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
   30001: [3, 8, 290],
   30002: [9, 100, 560],
   30003: [10, 250, 1300],
   30004: [16, 500, 1800],
 };
-/** Above 1: the later the wave, the faster its level rises. */
+/** An exponent above 1 makes the level rise faster in later waves. */
 const ENDLESS_LEVEL_EXPONENT = 1.2;
-/** Zombies of the first and the last wave. */
+/** Number of zombies in the first and the last wave. */
 const ENDLESS_WAVE_SIZE: [first: number, last: number] = [6, 30];
-/** They take turns. */
+/** Mixes of zombies that the waves use in rotation. */
 const WAVE_MIXES: ZombieMix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, ranged: 20 }];
 
 function endless(map: number): ModeMapRow {
@@ -119,7 +126,8 @@ function endless(map: number): ModeMapRow {
     const count = interpolate(ENDLESS_WAVE_SIZE, part) * (hasBoss ? ESCORT_PART : 1);
     const row = (monWave: string[], strength = level): number =>
       registerSpawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
-    // The sides take turns. Every tenth wave has a boss; whoever has held the wave after him starts the next run there.
+    // Waves arrive from alternating sides. Waves 9, 19, 29 and so on have a boss. Players who survive the wave after a
+    // boss start their next run at that wave.
     const side = spawnAreas[wave % spawnAreas.length];
     const waves = [
       `${side}_${row(spawnSet.map(({ id, weight }) => `${id}_${Math.max(1, Math.round((count * weight) / 100))}`))}`,
@@ -134,10 +142,10 @@ function endless(map: number): ModeMapRow {
 }
 
 const RANK_SECONDS = 180;
-/** Seconds from wave to wave, however many zombies are left. */
+/** Seconds between waves. The next wave arrives even if there are zombies left. */
 const RANK_WAVE_SECONDS = 10;
 
-/** Points come from kills and from speed. The boss comes last. */
+/** Creates a map of the score ladder. Players get points for kills and for speed. The last wave is the boss. */
 function scoreLadder(map: number): ModeMapRow {
   const boss = LADDER_FIGHTS.find((f) => f.map === map)!.boss;
   const waves = [['5_5'], ['6_5'], ['5_3', '10_2'], ['6_6'], ['5_4', '10_2'], [`${boss}_1`]];
@@ -151,7 +159,10 @@ function scoreLadder(map: number): ModeMapRow {
   };
 }
 
-/** The game puts the trial's boss in this zombie's place. He comes from below, where a phone shows most of him. */
+/**
+ * The arena of the boss trial. The game replaces zombie 169 with the current boss. He arrives from below, where most of
+ * him is visible on a phone.
+ */
 const trialArena: ModeMapRow = {
   targetNum: 1,
   timeNum: 180,

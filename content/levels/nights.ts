@@ -1,6 +1,7 @@
 /**
- * Nights on which zombies attack the camp. The hero is alone there at first, so few come, for about a minute, and every
- * night in another way. The last one carries the reward. Zombies that call others stay away: the night would never end.
+ * Nights on which zombies attack the camp. At first the hero is alone, so only a few zombies attack, for about a
+ * minute. Each night has a different plan of attack. The last zombie carries the reward. Zombies that summon others are
+ * excluded, because the night would never end.
  */
 import { zombieLevel } from '../curve';
 import { table } from '../table';
@@ -12,36 +13,39 @@ import { registerSpawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
 export interface NightRow {
-  /** spawnArea_spawner */
+  /** Groups of zombies in the format "spawnArea_spawner". */
   response: string[];
 }
 
-/** The nights after a chapter's days 2, 5, 8 and so on, but never after a boss. */
+/** Zombies attack after days 2, 5, 8 and so on of a chapter, but never after a boss. */
 const nightsWithZombies = DAYS.filter(
   ({ dayOfChapter, template }) => dayOfChapter % 3 === 2 && template !== 'boss' && template !== 'rematch',
 );
 
 type Kind = 'slow' | 'plain' | 'fast' | 'ranged';
-/** Zombies that come together. */
+/** Zombies that arrive together. */
 interface Group {
-  /** Where: spawn areas are counted from the hero; the first three lie in the north, the others in the east. */
+  /**
+   * Index of the spawn area, sorted by distance from the hero. The first three areas are in the north, the others in
+   * the east.
+   */
   area: number;
   /** Seconds after nightfall. */
   at: number;
-  /** Its part of the night's zombies. */
+  /** The group's fraction of all zombies of the night. */
   part: number;
   walkers: Kind;
-  /** So many of another kind go in front. */
+  /** The kind and the number of zombies that lead the group. */
   ahead?: readonly [Kind, number];
 }
 
-/** What a night asks of the player: who comes from where, and how many compared with other nights. */
+/** A plan of attack. `size` is a factor for the number of zombies. */
 interface Idea {
   size: number;
   groups: readonly Group[];
 }
 
-/** One side after the other, so that the way back is always free. */
+/** The groups arrive one after the other, so that the player can always retreat. */
 const steps: Idea = {
   size: 1,
   groups: [
@@ -50,7 +54,7 @@ const steps: Idea = {
     { area: 2, at: 24, part: 0.34, walkers: 'slow', ahead: ['fast', 1] },
   ],
 };
-/** Never many, but there are always some. */
+/** A constant trickle of a few zombies. */
 const trickle: Idea = {
   size: 1,
   groups: [
@@ -60,7 +64,10 @@ const trickle: Idea = {
     { area: 3, at: 20, part: 0.3, walkers: 'plain' },
   ],
 };
-/** Those from the east have the longer way, so both arrive together: he has to get out of their middle. */
+/**
+ * The zombies from the east have farther to walk, so both groups arrive together. The player has to escape from between
+ * them.
+ */
 const pincers: Idea = {
   size: 0.65,
   groups: [
@@ -68,7 +75,7 @@ const pincers: Idea = {
     { area: 1, at: 8, part: 0.5, walkers: 'slow' },
   ],
 };
-/** Few, but some throw from behind the others: it helps to go up to them. */
+/** There are few zombies, but some throw things from behind the others. Players should approach them. */
 const throwers: Idea = {
   size: 0.75,
   groups: [
@@ -76,7 +83,7 @@ const throwers: Idea = {
     { area: 2, at: 14, part: 0.6, walkers: 'slow', ahead: ['ranged', 2] },
   ],
 };
-/** While he has to do with the slow ones, fast ones come from the other side. */
+/** While the player deals with slow zombies, fast ones arrive from the other side. */
 const runners: Idea = {
   size: 0.6,
   groups: [
@@ -84,7 +91,7 @@ const runners: Idea = {
     { area: 4, at: 6, part: 0.5, walkers: 'slow', ahead: ['fast', 3] },
   ],
 };
-/** Two or three, then silence, then all the others at once. */
+/** A few zombies arrive first. After a pause, all others arrive at once. */
 const storm: Idea = {
   size: 0.8,
   groups: [
@@ -93,11 +100,14 @@ const storm: Idea = {
     { area: 2, at: 24, part: 0.4, walkers: 'slow', ahead: ['fast', 1] },
   ],
 };
-/** The first two nights are alike, to learn from. Then these take turns. */
+/**
+ * The first two nights have the same plan, so that players can learn from the first one. Later nights alternate between
+ * all plans.
+ */
 const FIRST_NIGHTS = 2;
 const TURNS = [trickle, pincers, throwers, runners, storm, steps];
 
-/** From this day on: how many come, and their level as a part of that of the day's other zombies. */
+/** [first day, number of zombies, level as a fraction of the day's zombie level] */
 const STRENGTHS = [
   [190, 26, 1.1],
   [160, 24, 0.95],
@@ -116,7 +126,7 @@ const STRENGTHS = [
   [1, 6, 1],
 ] as const;
 
-/** Comes last, with a bag of loot. In the first chapter another one does, with a smaller bag. */
+/** The last zombie of a night, who carries a bag of loot. In the first chapter it is `GLEANER`, who carries less. */
 const COLLECTOR = 60;
 const GLEANER = 56;
 
@@ -129,11 +139,11 @@ const sortedBy = (ids: number[], value: (id: number) => number): number[] =>
   [...ids].sort((a, b) => value(a) - value(b));
 const withoutSpecialAttacks = (ids: number[]): number[] =>
   ids.filter((id) => !hasAttack(id, 'blast') && !hasAttack(id, 'call'));
-/** Without the newest of them, unless it is the only one: new zombies are met by daylight first. */
+/** Removes the newest type of zombie, unless it is the only one. New zombies are introduced during the day. */
 const withoutNewest = (ids: number[]): number[] =>
   sortedBy(ids, (id) => firstDayOf.get(id) ?? 0).slice(0, Math.max(1, ids.length - 1));
 
-/** Who is of this kind tonight; where there is nobody, the fastest plain ones. */
+/** Returns the zombies of a kind that can attack on a night. If there are none, returns the fastest plain zombie. */
 function zombiesOf(kind: Kind, who: ReturnType<typeof availableZombies>, isFirstChapter: boolean): number[] {
   const plain = sortedBy(withoutSpecialAttacks(who.plain), (id) => ZOMBIES[id].speed);
   if (kind === 'slow') return plain.slice(0, isFirstChapter ? 1 : Math.ceil(plain.length / 2));

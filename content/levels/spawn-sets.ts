@@ -1,11 +1,11 @@
-/** Chooses the zombies of a day: the chapter's own and some of others, as far as they have been introduced. */
+/** Chooses the zombies of a day. Most belong to the day's chapter. Others return from earlier days. */
 import type { SeededRandom } from '../world/random';
 import { ZOMBIES } from '../zombies';
 import { NON_BOSSES } from '../zombies/cast';
 import type { AttackKind } from '../zombies/monsters';
 import { DAYS } from './story';
 
-/** What a zombie means for a fight, by which a day's zombies are chosen. */
+/** A zombie's role in a fight, used to choose a day's zombies. */
 export type ZombieClass = 'plain' | 'fast' | 'ranged' | 'elite';
 
 export function zombieClassOf(id: number): ZombieClass {
@@ -15,12 +15,15 @@ export function zombieClassOf(id: number): ZombieClass {
   return z.attacks[0].kind === 'bite' || z.attacks[0].kind === 'blast' ? 'plain' : 'ranged';
 }
 
-/** Zombies that explode or call others must be few: a dozen of them would be too strong, or never end. */
+/**
+ * Whether a zombie has a certain attack. Zombies that explode or summon others must be rare, because a dozen of them
+ * would be too strong.
+ */
 export const hasAttack = (id: number, kind: AttackKind): boolean => ZOMBIES[id].attacks.some((a) => a.kind === kind);
 
 /**
- * By chapter: zombies of other chapters, also later ones, that come again once they have been met. Those of the first
- * chapter hardly hurt anybody any more, so that few of them come again.
+ * Zombies of other chapters that can appear in each chapter, once they have been introduced. Few are from the first
+ * chapter, because these hardly hurt players any more.
  */
 const RETURNING = [
   [13, 15],
@@ -44,28 +47,28 @@ const RETURNING = [
   [5, 7, 32, 28, 31, 21],
 ];
 
-/** The day on which a zombie is first presented; some visit long before their own chapter. */
+/** The day on which each zombie is introduced. Some appear long before their own chapter. */
 export const firstDayOf = new Map(
   [...DAYS].reverse().flatMap(({ newZombie, day }) => (newZombie ? [[newZombie, day] as const] : [])),
 );
 for (const [id, day] of firstDayOf)
   if (!ZOMBIES[id]) throw new Error(`day ${day} introduces zombie ${id}, who doesn't exist`);
 
-/** Ids of the zombies that may come on this day, by class; the chapter's own first. */
+/** Ids of the zombies that can appear on a day, by class. Those of the day's chapter come first. */
 export function availableZombies(day: number, chapter: number): Record<ZombieClass, number[]> {
   const own = Object.keys(NON_BOSSES)
     .map(Number)
     .filter((id) => NON_BOSSES[id].chapter === chapter);
   const all = [...own, ...RETURNING[chapter - 1]].filter((id) => (firstDayOf.get(id) ?? Infinity) <= day);
   const ofClass = (zombieClass: ZombieClass): number[] => all.filter((id) => zombieClassOf(id) === zombieClass);
-  // A new elite comes alone, not among the others.
+  // The elite that the day introduces is excluded, because it appears alone.
   const elite = ofClass('elite').filter((id) => firstDayOf.get(id) !== day);
   return { plain: ofClass('plain'), fast: ofClass('fast'), ranged: ofClass('ranged'), elite };
 }
 
 /**
- * By chapter: who leads a rush. They run nearly as fast as the hero, so several arrive at once, and a player who steps back gets
- * away. Slow zombies walk into the guns one after the other, however many they are.
+ * Zombies that lead a rush, by chapter. They run nearly as fast as the hero. Several reach him at once, but he can
+ * escape by stepping back. Slow zombies would arrive one by one and be shot, however many there are.
  */
 const RUNNERS = [
   [13, 15],
@@ -73,15 +76,20 @@ const RUNNERS = [
   [22, 15, 10],
   [32, 39, 10],
 ];
-/** Those who have been met on an earlier day take turns. */
+/**
+ * The zombie that leads the rush of a day. Rushes alternate between the runners that were introduced on earlier days.
+ */
 export function runnerOf(day: number, chapter: number): number | undefined {
   const known = (RUNNERS[chapter - 1] ?? []).filter((id) => firstDayOf.get(id)! < day);
   return known[day % known.length];
 }
 
-/** Comes to full streets where all other plain ones explode: nobody could stand a crowd of these. */
+/**
+ * The plain zombie for crowded days on which all others explode. A crowd of exploding zombies would be too much for any
+ * player.
+ */
 const MORNING_EXERCISER = 6;
-/** Without plain and fast ones that wake the others: for days with full streets. */
+/** Removes the plain and fast zombies that wake others. Used for crowded days. */
 export const withoutWakers = (who: Record<ZombieClass, number[]>): Record<ZombieClass, number[]> => {
   const withoutRally = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].ability?.[0] !== 'rally');
   const plain = withoutRally(who.plain);
@@ -92,10 +100,10 @@ export const withoutWakers = (who: Record<ZombieClass, number[]>): Record<Zombie
 /** Percentages of the classes on a day. */
 export type ZombieMix = Partial<Record<ZombieClass, number>>;
 
-/** Weight of an exploding kind, as a part of what all plain ones have. */
+/** Weight of an exploding type, as a fraction of the weight for all plain zombies. */
 const EXPLODING_SHARE = 0.12;
 
-/** Two kinds of plain zombies and one of each other class: as many as a briefing shows without scrolling. */
+/** Chooses two types of plain zombies and one type of each other class. A briefing can show these without scrolling. */
 export function chooseSpawnSet(
   mix: ZombieMix,
   who: Record<ZombieClass, number[]>,
@@ -106,10 +114,10 @@ export function chooseSpawnSet(
     if (kinds.length < 2 || zombieClass !== 'plain') {
       if (!kinds.length) return [];
       const id = random.pick(kinds);
-      // Elites that explode are too strong in numbers.
+      // Exploding elites get a lower weight, because they are too strong in large numbers.
       return [{ id, weight: zombieClass === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
     }
-    // The first kind is from the first half of the list, where the chapter's own stand.
+    // The first half of the list contains the chapter's own zombies, so the first type is chosen from there.
     const first = random.int(0, kinds.length >> 1);
     const second = (first + random.int(1, kinds.length - 1)) % kinds.length;
     return [

@@ -1,29 +1,29 @@
-/** Spawners of all modes. */
+/** Spawners of all modes. Each creates a group of zombies. */
 import { table } from '../table';
 
 export interface SpawnerRow {
   /**
-   * What starts it: 1 the night, 2 that the party comes out of its first room, 3 the time, 4 the wave of an endless
-   * defence, 5 its place in its spawn area's list: every five seconds the next (no row has it).
+   * The trigger: 1 nightfall, 2 the party leaves its first room, 3 elapsed time, 4 a wave of an endless defence, 5 the
+   * next turn in the spawn area's list, every five seconds (currently unused).
    */
   type: 1 | 2 | 3 | 4 | 5;
   /**
-   * Seconds after the start of the map (type 3) or of the night (type 1, earlier when no zombie is left), or the number
-   * of its wave (type 4).
+   * Type 1: seconds after nightfall, or earlier if no zombie is left. Type 3: seconds after the start of the map. Type
+   * 4: number of the wave.
    */
   otherDt1?: number;
-  /** Level of its zombies; without one, that of the day. At the broken bridge the row of the bridge's level says it. */
+  /** Level of the zombies. The default is the day's level. At the broken bridge, the level's row determines it. */
   otherDt2?: number;
-  /** Mode of a wave (type 4). */
+  /** Type 4: the game mode. */
   otherDt3?: number;
-  /** monsterId_count, in this order. */
+  /** Zombies in the order in which they appear, in the format "monsterId_count". */
   monWave: string[];
 }
 
 const rows: Record<number, SpawnerRow> = {};
 const cache = new Map<string, number>();
 
-/** Puts it into the table, unless an equal one is there, and returns its id. */
+/** Adds the spawner to the table, unless an identical one exists, and returns its id. */
 export function registerSpawner(row: SpawnerRow): number {
   const text = JSON.stringify(row);
   let id = cache.get(text);
@@ -35,7 +35,7 @@ export function registerSpawner(row: SpawnerRow): number {
   return id;
 }
 
-/** All zombies of a spawner. */
+/** Total number of zombies that a spawner creates. */
 export const zombieCount = ({ monWave }: SpawnerRow): number =>
   monWave.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
 

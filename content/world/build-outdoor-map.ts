@@ -1,7 +1,7 @@
 /**
- * Builds outdoor maps: a ground, its surroundings, streets, slots for buildings, things and containers. Spawn points
- * are found automatically: the first is the widest spot far from the start, for a boss, the others follow from near to
- * far.
+ * Builds outdoor maps from a ground, surroundings, streets, slots for buildings, objects and containers. Spawn points
+ * are found automatically. The first is the widest spot far from the start and is used for bosses. The others are
+ * ordered from near to far.
  */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { seededRandom } from './random';
@@ -10,36 +10,36 @@ import type { Bounds, SpotWithId, MapLayout, Spot, SpawnArea } from './layout';
 import { isGround, SURFACES, type SurfaceName } from './surfaces';
 import { WalkableArea, outlineAt, type Polygon } from './walk';
 
-/** What can be seen beyond an edge of the map. */
+/** The surroundings beyond an edge of the map. */
 export type Surroundings = 'town' | 'woods' | 'water' | 'wall' | 'fence' | 'hedge';
 
 export interface Street {
   along: 'x' | 'y';
-  /** The y of a street along x, the x of a street along y. */
+  /** The y of a horizontal street, or the x of a vertical one. */
   at: number;
   width?: number;
   /** Width of the pavements. */
   pavement?: number;
-  /** Its ends; without them it runs on beyond the map's edges. */
+  /** The ends of the street. By default, it continues beyond the map's edges. */
   from?: number;
   to?: number;
-  /** Without markings and crossings. */
+  /** Whether the street has no markings and crossings. */
   plain?: boolean;
   floor?: SurfaceName;
 }
 
 export interface Slot {
-  /** Buildings that fit; none is preferred, but drawings of the map show the first. */
+  /** Buildings that fit into the slot. Days choose one of them. Drawings of the map show the first. */
   kinds: readonly BuildingName[];
 }
 
-/** An outdoor map: its layout for the game, and the buildings that fit on its slots. */
+/** An outdoor map: its layout for the game, and the buildings that fit into its slots. */
 export interface OutdoorMap {
   id: number;
   name: string;
   slots: Record<string, Slot>;
   layout: MapLayout;
-  /** With all buildings that fit on the slots. */
+  /** Takes all buildings into account that fit into the slots. */
   walkableArea: WalkableArea;
 }
 
@@ -48,17 +48,17 @@ export interface OutdoorMapPlan {
   name: string;
   size: [width: number, height: number];
   ground: SurfaceName;
-  /** North, east, south, west. */
+  /** The surroundings in the north, east, south and west. */
   around: readonly [Surroundings, Surroundings, Surroundings, Surroundings];
-  /** Number of points on which a single zombie may stand from the start. Waves come from spawn areas. */
+  /** Number of spawn points for single zombies. Waves appear in spawn areas instead. */
   standingZombieSpots?: number;
 }
 
-/** How far the camera may show beyond the map's edges, to the sides, and above and below. */
+/** Distance in pixels that the camera can show beyond the map's edges, horizontally and vertically. */
 const VIEW_X = 480;
 const VIEW_Y = 800;
 
-/** Floors on which puddles form when it rains, and about how far apart these are. */
+/** Floors on which puddles form when it rains, and the approximate distance between puddles. */
 const PAVED: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
 const pavedIds = new Set<number>(PAVED.map((name) => SURFACES[name].id));
 const PUDDLE_DISTANCE = 320;
@@ -94,7 +94,7 @@ export class OutdoorMapBuilder extends MapPieces {
     this.fill(far(w), [X0, x0, y0, y1]);
   }
 
-  /** Walls, hedges and fences on the edges. */
+  /** Adds walls, hedges and fences on the edges. */
   private fillEdges(): void {
     const [x0, x1, y0, y1] = this.bounds;
     const [X0, X1] = this.outer;
@@ -120,7 +120,7 @@ export class OutdoorMapBuilder extends MapPieces {
     if (e === 'water' || e === 'fence') this.fill('kerbV', [x1, x1 + 14, y0, y1]);
   }
 
-  /** Streets with pavements, kerbs, markings and crossings. */
+  /** Adds streets with pavements, kerbs, markings and crossings. */
   streets(...list: Street[]): void {
     const [X0, X1, Y0, Y1] = this.outer;
     const all = list.map((s) => {
@@ -188,7 +188,7 @@ export class OutdoorMapBuilder extends MapPieces {
     }
   }
 
-  /** A lawn, a square or a stage: another floor with a kerb around it. */
+  /** Adds an area with a different floor and a kerb around it, such as a lawn, a square or a stage. */
   fillWithKerb(name: SurfaceName, [x0, x1, y0, y1]: Bounds): void {
     this.fill(name, [x0, x1, y0, y1]);
     this.fill('kerbH', [x0 - 8, x1 + 8, y1 - 8, y1 + 8]);
@@ -197,18 +197,18 @@ export class OutdoorMapBuilder extends MapPieces {
     this.fill('kerbV', [x1 - 2, x1 + 10, y0, y1]);
   }
 
-  /** A slot for a building whose front is at y: one of these kinds. */
+  /** Adds a slot for a building of one of these types. The front of the building is at y. */
   buildingSlot(x: number, y: number, ...kinds: BuildingName[]): void {
     this.slots.push({ id: `b${this.slots.length + 1}`, x, y, kinds });
   }
 
-  /** Decals at random places of the free ground. */
+  /** Places decals at random on the free ground. */
   scatter(marks: readonly SurfaceName[], n: number, area: Bounds = this.bounds): void {
     const random = seededRandom(this.plan.id * 31 + this.floors.length);
     const obstacles = this.obstacles();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
       const name = marks[i % marks.length];
-      // whole marks only: none may lie across the edge
+      // decals mustn't cross the edge of the area
       const [w, h] = [SURFACES[name].w * 0.62, SURFACES[name].h * 0.62];
       const p = {
         x: Math.round(random.between(area[0] + w, area[1] - w)),
@@ -224,24 +224,24 @@ export class OutdoorMapBuilder extends MapPieces {
     this.startAt = { x, y };
   }
 
-  /** The way back to the camp, which opens when enough zombies and all bosses are killed. */
+  /** Sets the position of the exit to the camp. The exit opens when enough zombies and all bosses are dead. */
   exit(x: number, y: number): void {
     this.exitAt = { x, y };
   }
 
-  /** An area in which waves appear: `long` px long, its middle at (x, y). */
+  /** Adds an area in which waves appear. It is `long` pixels long and centred on (x, y). */
   spawnArea(x: number, y: number, long: number, upright = false): void {
     this.spawnAreas.push(spawnArea(`r${this.spawnAreas.length + 1}`, x, y, long, upright));
   }
 
-  /** Fixed places of the fighters: 0 to 5 for the player's team, in duels 6 to 11 for the rival's. */
+  /** Sets fixed positions for the fighters. 0 to 5 are for the player's team. In duels, 6 to 11 are for the rival's. */
   setLineUp(...spots: [number, number][]): void {
     this.lineUp = spots.map(([x, y]) => ({ x, y }));
   }
 
   private obstacles(): Polygon[] {
     const obstacles: (Polygon | null)[] = obstaclesOf(this.decs, this.cols);
-    // all buildings that fit on a slot, so that none of them blocks anything
+    // includes every building that fits into a slot, so that no choice of buildings can block a path
     for (const s of this.slots)
       for (const k of s.kinds) obstacles.push(outlineAt(buildingTemplates[BUILDINGS[k].pictureId], s));
     return obstacles.filter((outline) => outline !== null);

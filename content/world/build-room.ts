@@ -1,6 +1,7 @@
 /**
- * Builds rooms from plans in words, one line for each row from the back wall to the door: a thing's name, `$` and a
- * container's name, `zombie` for a spawn point, `.` for nothing; `-` lets the thing before it take this cell, too.
+ * Builds rooms from text plans. Each line is a row of cells, from the back wall to the door. A cell contains an
+ * object's name, `$` and a container's name, `zombie` for a spawn point, or `.` for an empty cell. `-` extends the
+ * previous object into this cell.
  */
 import { CONTAINERS, type ContainerName } from './containers';
 import { SURFACES, type SurfaceName } from './surfaces';
@@ -16,11 +17,11 @@ const WALL_THICKNESS = 26;
 export interface RoomPlan {
   floor: SurfaceName;
   wall: SurfaceName;
-  /** Things on the back wall, from left to right. */
+  /** Objects on the back wall, from left to right. */
   wallThings?: string;
-  /** Decals on the floor: "name column row, …". */
+  /** Decals on the floor, in the format "name column row, …". */
   floorMarks?: string;
-  /** See above. */
+  /** The plan of the room. For its format, see the top of this file. */
   plan: string;
 }
 

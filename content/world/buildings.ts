@@ -1,6 +1,6 @@
 /**
- * Buildings of the outdoor maps; `pictureId` is the number of their picture ("build_7"). Those with a door can be
- * entered; `rooms` are the layouts that fit behind it.
+ * Buildings of the outdoor maps. `pictureId` is the number of the picture ("build_7"). Buildings with a door can be
+ * entered. `rooms` are the layouts that fit behind it.
  */
 import type { RoomName } from './rooms';
 
@@ -14,7 +14,7 @@ export interface Building {
   readonly rooms?: readonly RoomName[];
 }
 
-/** Height of the building's upper part, behind which one can walk. */
+/** Height of the building's upper part, behind which units can walk. */
 export const OCCLUSION_HEIGHT = 112;
 
 export const BUILDINGS = {

@@ -1,4 +1,4 @@
-/** The ten buildings of the camp: size, prices of their levels, and what they produce. */
+/** The ten buildings of the camp: size, upgrade prices, and production. */
 import { heroAttack } from '../curve';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
@@ -6,12 +6,12 @@ import { table } from '../table';
 export interface CampBuildingRow {
   name: string;
   unLockDay?: number;
-  /** Of the one that zombies attack at night. */
+  /** Health by level. Only set for the building that zombies attack at night. */
   hp?: number[];
   maxLevel?: number;
-  /** What it makes in an hour, by level. */
+  /** Production per hour, by level. */
   work?: number[];
-  /** Material for the next level. */
+  /** Material for each upgrade, by level. */
   cost?: number[];
   leaveTime?: string[];
 }
@@ -32,15 +32,18 @@ export const CAMP_BUILDINGS = {
 export type CampBuildingName = keyof typeof CAMP_BUILDINGS;
 
 const LEVELS = 30;
-/** The day on which a workshop usually reaches a level. */
+/** The day on which a workshop usually reaches a certain level. */
 const dayOf = (level: number): number => 1 + 0.82 * (level - 1) ** 2;
 export const workshopLevel = (day: number): number => Math.min(LEVELS, Math.floor(1 + Math.sqrt((day - 1) / 0.82)));
-/** Hours in which the exchange makes a whole day's gold. */
+/** Hours that the exchange needs to produce as much gold as a player earns on one game day. */
 const HOURS_PER_DAYS_GOLD = 70;
 const levels = (make: (level: number) => number, n = LEVELS): number[] =>
   Array.from({ length: n }, (_, i) => Math.round(make(i + 1)));
 
-/** "level_hours": how long a workshop goes on while nobody plays. */
+/**
+ * Hours for which a workshop keeps producing while the player is away. For example, "5_6" means 6 hours from level 5
+ * on.
+ */
 const leaveTime = ['1_4', '5_6', '10_8', '16_10', '23_12'];
 
 const workshop = (name: string, unLockDay: number, perHour: (level: number) => number): CampBuildingRow => ({

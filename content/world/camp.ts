@@ -1,5 +1,6 @@
 /**
- * The camp: its buildings and things, the waypoints of people who stroll there, and where zombies come from at night.
+ * The camp: its buildings and objects, the waypoints of people who walk there, and the areas where zombies appear at
+ * night.
  */
 import { table } from '../table';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
@@ -13,8 +14,8 @@ const BOUNDS: Bounds = [-760, 1020, -900, 1040];
 const [x0, x1, y0, y1] = BOUNDS;
 
 /**
- * Where each building stands; the three that are open from the first day lie around the fire. The two middle columns
- * show between the bars of a small phone, with their signs.
+ * Positions of the buildings. The three that are open from the first day are around the fire. The two middle columns,
+ * including their signs, fit on the screen of a small phone.
  */
 const BUILDING_POSITIONS: Record<CampBuildingName, [number, number]> = {
   weapons: [-206, -14],
@@ -53,7 +54,7 @@ addLane([420, -90], [372, -540], 0.46);
 addLane([372, -540], [0, -600], 0.46);
 paths.push([0, -130, 1.35]);
 paths.forEach(([x, y, scale], i) => pieces.decal('trail', Math.round(x), Math.round(y), { flip: i % 2 === 1, scale }));
-// grass grows where nobody walks: on both sides of the lanes
+// grass grows off the paths: on both sides of the lanes
 const weeds = seededRandom(11);
 for (const [x, y, scale] of paths) {
   const far = weeds.between(0.34, 0.5) * 420 * scale;
@@ -99,7 +100,7 @@ pieces.put('bench', -150, -660);
 // outside the east gate
 pieces.put('fence', 870, 560);
 
-// the two defence lines, with gaps to shoot and to run through
+// the two defence lines, with gaps for shooting and passing
 pieces.row('sandbags', [-420, 740], [-180, 740], 2);
 pieces.row('sandbags', [180, 740], [420, 740], 2);
 pieces.row('barrier', [856, 160], [856, 40], 2);
@@ -125,7 +126,7 @@ pieces.put('boulder', 240, -820);
 pieces.put('stump', -260, 950);
 pieces.row('bush', [-340, 880], [250, 900], 2);
 
-// Things that appear in the camp later, by day.
+// Objects that appear in the camp later, by day.
 const DECORATION_BY_DAY: [day: number, put: () => void][] = [
   [2, () => pieces.put('flag', 112, 100)],
   [4, () => pieces.put('clothesline', -500, -520)],
@@ -175,7 +176,7 @@ export const layout: CampLayout = {
   allFloor: numbered(pieces.floors),
   allDec: numbered(pieces.decs),
   allBuild: numbered(buildings),
-  // three from the north, two from the east
+  // three areas in the north, two in the east
   allResponse: keyed([
     spawnArea('r1', -180, 1000, 260),
     spawnArea('r2', 150, 1000, 240),
@@ -192,22 +193,22 @@ export const layout: CampLayout = {
 
 export interface Waypoint {
   id: number;
-  /** 1: people appear here, 3: they leave here, 2: they only pass. */
+  /** 1: people appear here. 2: they only pass. 3: they leave here. */
   type: number;
-  /** Waypoints to which they can go on. */
+  /** Waypoints that can follow this one. */
   list: number[];
   pos: [number, number];
 }
 
-/** A point in front of a building. */
+/** The point in front of a building at the distance `away`. */
 const inFrontOf = (name: CampBuildingName, away: number): [x: number, y: number] => [
   BUILDING_POSITIONS[name][0],
   BUILDING_POSITIONS[name][1] - away,
 ];
 
 /**
- * Waypoints of the people who stroll through the camp: they appear at `in`, leave at `out`, and mostly pass the fire,
- * so that somebody is in sight.
+ * Waypoints of the people who walk through the camp. They appear at points marked `in` and leave at points marked
+ * `out`. Most paths pass the fire, so that someone is always visible.
  */
 const WAYPOINTS = {
   exchange: [...inFrontOf('exchange', 46), 'in'],
@@ -260,7 +261,7 @@ const waypoints: Waypoint[] = names.map((name) => {
 const houses = buildings.map((b) => outlineAt(b, b)).filter((outline) => outline !== null);
 const walkableArea = new WalkableArea(BOUNDS, [...obstaclesOf(pieces.decs), ...houses], layout.lines.playerPos);
 
-/** How near the straight line between two points comes to an obstacle. */
+/** The smallest distance between an obstacle and the straight line from a to b. */
 export function clearance(a: [number, number], b: [number, number]): number {
   let min = Infinity;
   for (let t = 0; t <= 1; t += 0.02)
@@ -268,7 +269,7 @@ export function clearance(a: [number, number], b: [number, number]): number {
   return min;
 }
 
-/** As this file calls it. */
+/** Describes a link for error messages, with the names of its waypoints. */
 const linkText = (from: number, to: number): string => `the way from ${names[from - 1]} to ${names[to - 1]}`;
 
 export const waypointTable = table<Waypoint>(
@@ -286,7 +287,7 @@ export const waypointTable = table<Waypoint>(
 
 export const camp = { layout, waypoints };
 
-/** Posts, spawn areas and waypoints that lie in an obstacle or can't be reached. */
+/** Finds posts, spawn areas and waypoints that are inside an obstacle or can't be reached. */
 export function campFaults(): string[] {
   const { lines, allResponse, boundary } = layout;
   const faults: string[] = [];

@@ -1,6 +1,6 @@
 /**
- * The main line's chapters: where each plays, and what its pictures show under which sky. The zombies of a chapter live
- * in its district (content/zombies/cast.ts).
+ * The chapters of the main line: their streets, and the buildings and skies in their pictures. The zombies of each
+ * chapter are defined in content/zombies/cast.ts.
  */
 import type { BuildingName } from './buildings';
 import type { Season } from './seasons';
@@ -11,19 +11,24 @@ export type SkyName = 'day' | 'dawn' | 'dusk' | 'night' | 'rain' | 'fog' | 'bloo
 export interface Chapter {
   name: string;
   /**
-   * The map that belongs to it, and a neighbour for each act, where about every third day leads, also in the next act.
+   * Id of the chapter's own map. `nearbyMaps` has another map for each act. It is used about every third day of this
+   * act and the next one.
    */
   map: number;
   nearbyMaps: readonly [number, number, number];
-  /** What the city looks like by now; `wild` is a summer in which it is overgrown. */
+  /** The season in the city. `wild` is a summer in which everything is overgrown. */
   season?: Season;
   /**
-   * Sky of the chapter's picture, then of the briefing's picture of each act; on some days also that of the streets.
+   * Sky of the chapter's picture, followed by the skies of the three acts' pictures. Some days also have the sky of
+   * their act.
    */
   sky: readonly [SkyName, SkyName, SkyName, SkyName];
-  /** One for the picture of each act, and for its streets where it fits; all of them stand in the chapter's picture. */
+  /**
+   * The building in each act's picture. It also appears in the act's streets if it fits. The chapter's picture shows
+   * all three buildings.
+   */
   houses: readonly [BuildingName, BuildingName, BuildingName];
-  /** What lies in front of each of them. */
+  /** The object in front of each of these buildings. */
   things: readonly [ThingName, ThingName, ThingName];
 }
 
@@ -36,7 +41,7 @@ const chapter = (
   season?: Season,
 ): Chapter => ({ name, map, nearbyMaps, sky, houses, things, ...(season && { season }) });
 
-/** Sky of the hard mode's streets, and of their pictures, by the number of the chapter. */
+/** Sky of the hard mode's streets and pictures, by chapter number. */
 export const hardSky = (chapter: number): SkyName => (['blood', 'storm', 'night'] as const)[chapter % 3];
 
 export const CHAPTERS: readonly Chapter[] = [

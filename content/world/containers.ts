@@ -7,17 +7,17 @@ import { FOOTPRINT_MARGIN } from './things';
 export interface Container {
   readonly type: number;
   readonly name: string;
-  /** Size of both pictures, full and searched. */
+  /** Size of the picture. The full and the searched container have the same size. */
   readonly w: number;
   readonly h: number;
   /** Width and depth on the ground. */
   readonly footprint: readonly [number, number];
-  /** Big enough to stop a shot. */
+  /** Whether the container stops shots. */
   readonly solid?: boolean;
   readonly loot: Loot;
 }
 
-/** How many of each a container holds stands in content/gear/items.ts. */
+/** For the amounts in a container, see content/gear/items.ts. */
 const { food, material, bullet, gold, gem, blueKey, bandage, oil } = ITEM;
 
 /** `always` items are found in every chapter, `first` only in the first one, `late` from the second on. */
@@ -25,7 +25,7 @@ interface Loot {
   always: readonly number[];
   first?: readonly number[];
   late?: readonly number[];
-  /** Chance weights of one, two, three different things. */
+  /** Weights for finding one, two or three different items. */
   weights: readonly number[];
 }
 
@@ -151,12 +151,12 @@ export const CONTAINERS = {
 
 export type ContainerName = keyof typeof CONTAINERS;
 
-/** Days of each chapter; the last one has no end. */
+/** The days of each chapter, in the format "first_last". The last chapter has no end. */
 const DAY_RANGES = CHAPTER_DAYS.map(([first, last], i) => `${first}_${i === CHAPTER_DAYS.length - 1 ? 9999 : last}`);
 
 export interface ContainerRow {
   rewardDay: string[];
-  /** Which entry of an item's `gradeNum` says how much of it is found, by range of days. */
+  /** For each range of days, the entry of an item's `gradeNum` that determines its amount. */
   rewardNum: number[];
   rewardType: number[][];
   rewardChance: number[];
@@ -188,7 +188,7 @@ export const containerTable = table<ContainerRow>(
   },
 );
 
-/** The outline on the ground of something so wide and deep, relative to the middle of its lower edge. */
+/** The ground outline of an object with this width and depth, relative to the middle of its lower edge. */
 export const footprintOutline = ([w, d]: readonly [number, number], x = 0): { x: number; y: number }[] => {
   const cut = Math.min(10, d / 3, w / 4);
   const [l, r, b, t] = [x - w / 2, x + w / 2, FOOTPRINT_MARGIN, FOOTPRINT_MARGIN + d];

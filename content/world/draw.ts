@@ -1,6 +1,7 @@
 /**
- * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--obstacles] [--season winter] [--scale 0.6] [--view x,y] [--variant n] [--out file]`.
- * PLACE is a map's number, "camp", a room's name, or "maps", "rooms", "all". With --view, one phone screen around a point.
+ * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--obstacles] [--season winter] [--scale
+ * 0.6] [--view x,y] [--variant n] [--out file]`. PLACE is the number of a map, the name of a room, "camp", "maps",
+ * "rooms" or "all". With --view, it shows one phone screen around a point.
  */
 import { mkdirSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
@@ -24,7 +25,7 @@ interface Sprite extends Spot {
   w?: number;
   h?: number;
   flip?: boolean;
-  /** Floors and doormats are placed by their middle, everything else by its lower edge. */
+  /** Floors and doormats are positioned by their middle, everything else by its lower edge. */
   centred?: boolean;
 }
 

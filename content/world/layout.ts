@@ -1,4 +1,4 @@
-/** Types of the maps' data, and helpers that build it. */
+/** Types of the map data, and helpers that create it. */
 import { BUILDINGS, OCCLUSION_HEIGHT, type Building } from './buildings';
 import { CONTAINERS, footprintOutline, type Container, type ContainerName } from './containers';
 import { SURFACES, type SurfaceName } from './surfaces';
@@ -25,7 +25,10 @@ export interface Spot {
 export type Bounds = [number, number, number, number];
 
 export interface Outline {
-  /** Corners of what blocks the way, from the thing's own place. Without them one can walk through. */
+  /**
+   * Corners of the area that blocks units, relative to the object's position. Without corners, units can walk through
+   * the object.
+   */
   arrPoint?: Spot[];
   offsetX?: number;
   offsetY?: number;
@@ -34,20 +37,20 @@ export interface Outline {
 }
 /** Outline, movement and light of all decorations of a type. */
 export interface DecKind extends Outline {
-  /** How the thing moves: in the wind, or like a fire. */
+  /** How the object moves, for example in the wind or like a fire. */
   animation?: ThingAnimation;
-  /** Where it hangs, from the middle of its lower edge. */
+  /** Position of the object's hook, relative to the middle of its lower edge. */
   hook?: readonly [x: number, y: number];
-  /** Where it smokes, how large the puffs are, and their colour. */
+  /** Position, size and colour of the object's smoke. */
   smoke?: readonly [x: number, y: number, size: number, color: number];
-  /** The light that it gives in the dark: where from the middle of its lower edge, and how far. */
+  /** The light that it emits in the dark: position relative to the middle of its lower edge, and radius. */
   light?: readonly [x: number, y: number, radius: number];
 }
 export interface FloorPiece extends Spot {
   id: number;
   w: number;
   h: number;
-  /** Scale; -1 mirrors it. */
+  /** Horizontal scale. -1 mirrors the piece. */
   sX?: number;
   sY?: number;
 }
@@ -55,10 +58,10 @@ export interface DecPiece extends Spot, Outline {
   type: number;
   w: number;
   h: number;
-  /** Scale; -1 mirrors it. */
+  /** Horizontal scale. -1 mirrors the object. */
   sX?: number;
   sY?: number;
-  /** In the camp: the first day on which it stands there. */
+  /** The first day on which the object appears. Only used in the camp. */
   day?: number;
 }
 export interface ColPiece extends Spot {
@@ -67,7 +70,7 @@ export interface ColPiece extends Spot {
   scaleY?: number;
 }
 export interface Door extends Spot {
-  /** Width and height of the area that the player's hero touches to go through. */
+  /** Width and height of the area that the player's hero must touch to go through the door. */
   wNum: number;
   hNum: number;
 }
@@ -79,9 +82,9 @@ export interface SpawnArea extends SpotWithId {
 }
 
 export interface BuildingTemplate extends Outline {
-  /** Number of its picture, the building's `pictureId`. */
+  /** Number of the picture (`pictureId` of the building). */
   imgType?: number;
-  /** 1: its outline blocks the way, and shots. */
+  /** 1 if the outline blocks units and shots. */
   type: number;
   exit?: Door;
   allDec: Record<string, DecPiece>;
@@ -92,7 +95,7 @@ export interface RoomLayout {
   allFloor: Record<string, FloorPiece>;
   allDec: Record<string, DecPiece>;
   allCol: Record<string, ColPiece>;
-  /** Points at which single zombies stand. */
+  /** Spawn points for single zombies. */
   allMonCre: Record<string, SpotWithId>;
   exit: Door;
 }
@@ -103,9 +106,9 @@ export interface MapLayout extends RoomLayout {
   /** Areas in which waves appear. */
   allResponse: Record<string, SpawnArea>;
   start: Spot;
-  /** Fixed places of the fighters, on the bridge and in duels; empty elsewhere. */
+  /** Fixed positions of the fighters on the bridge and in duels. Empty on all other maps. */
   brokenBridge: Spot[];
-  /** Where water stands when it rains. */
+  /** Positions of puddles when it rains. */
   puddles: (Spot & { size: number })[];
 }
 export interface CampLayout {
@@ -114,28 +117,28 @@ export interface CampLayout {
   allDec: Record<string, DecPiece>;
   allBuild: Record<string, Spot & Outline & { id: number; type: number }>;
   allResponse: Record<string, SpawnArea>;
-  /** Where the hero stands when a night begins, and the posts of the two defence lines. */
+  /** Position of the hero at nightfall, and the posts of the two defence lines. */
   lines: { playerPos: Spot; northLines: Spot[]; eastLines: Spot[] };
 }
 
-/** Entries by their number in the list, "1", "2", … */
+/** Entries keyed by their position in the list, "1", "2", … */
 export const numbered = <T>(list: readonly T[]): Record<string, T> =>
   Object.fromEntries(list.map((entry, i) => [`${i + 1}`, entry]));
-/** Entries by their own ids. */
+/** Entries keyed by their own ids. */
 export const keyed = <T extends { id: string }>(list: readonly T[]): Record<string, T> =>
   Object.fromEntries(list.map((entry) => [entry.id, entry]));
 
-/** Floor tiles overlap a little, so that no line shows between them. */
+/** Floor tiles overlap slightly, so that no gap shows between them. */
 const FLOOR_OVERLAP = 2;
 
 export class MapPieces {
   readonly floors: FloorPiece[] = [];
   readonly decs: DecPiece[] = [];
   readonly cols: ColPiece[] = [];
-  /** In the camp: things that are put from now on appear on this day. */
+  /** The first day on which the objects that are added next appear. Only used in the camp. */
   firstDay = 1;
 
-  /** Covers a rectangle with floor tiles of nearly their own size. */
+  /** Covers a rectangle with floor tiles, scaled as little as possible. */
   fill(name: SurfaceName, [x0, x1, y0, y1]: Bounds): void {
     const tile = SURFACES[name];
     const columns = Math.max(1, Math.round((x1 - x0) / tile.w));
@@ -154,7 +157,7 @@ export class MapPieces {
     }
   }
 
-  /** A picture on the ground, its middle at (x, y). */
+  /** Adds a picture on the ground, centred on (x, y). */
   decal(name: SurfaceName, x: number, y: number, { flip = false, scale = 1 } = {}): void {
     const { id, w, h } = SURFACES[name];
     this.floors.push({ id, x, y, w: Math.round(w * scale), h: Math.round(h * scale), ...(flip && { sX: -1 }) });
@@ -168,7 +171,7 @@ export class MapPieces {
     if (part) this.put(part, x, y - 1, flip && !NEVER_MIRRORED.includes(part));
   }
 
-  /** n equal things in a row, first and last at its ends. */
+  /** Adds a row of `n` identical objects that starts at `from` and ends at `to`. */
   row(name: ThingName, from: [number, number], to: [number, number], n: number, flip = false): void {
     for (let i = 0; i < n; i++) {
       const t = n > 1 ? i / (n - 1) : 0;
@@ -184,7 +187,9 @@ export class MapPieces {
 const outlineOf = (t: { footprint?: readonly [number, number]; footprintX?: number }): Outline =>
   t.footprint ? { arrPoint: footprintOutline(t.footprint, t.footprintX), anchorX: 0.5, anchorY: 0 } : {};
 
-/** A door reaches far enough out of the wall for the party to stand clear of it when it comes back. */
+/**
+ * The area of a door, relative to the building. It extends far enough that a returning party doesn't touch the wall.
+ */
 const DOOR = { y: -34, wNum: 84, hNum: 44 };
 
 const buildingTemplate = ({ pictureId, w, h, door }: Building): BuildingTemplate => ({
@@ -217,14 +222,14 @@ export const colOutlines = Object.fromEntries(
   (Object.values(CONTAINERS) as readonly Container[]).map((c) => [c.type, outlineOf(c)]),
 );
 
-/** The outlines of all solid things and containers. */
+/** The outlines of all solid objects and containers. */
 export const obstaclesOf = (decs: readonly DecPiece[], cols: readonly ColPiece[] = []): Polygon[] =>
   [
     ...decs.map((dec) => outlineAt(decKinds[dec.type], dec, dec.sX)),
     ...cols.map((col) => outlineAt(colOutlines[col.type], col)),
   ].filter((outline) => outline !== null);
 
-/** An area in which waves of zombies appear: `long` px long, its middle at (x, y). */
+/** An area in which waves of zombies appear. It is `long` pixels long and centred on (x, y). */
 export function spawnArea(id: string, x: number, y: number, long: number, upright = false): SpawnArea {
   const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
   const arrPoint = [

@@ -1,4 +1,4 @@
-/** The table of all maps, rooms and the camp, with the outlines of what stands in them. */
+/** The table of all maps, rooms and the camp, with the outlines of their objects. */
 import { table } from '../table';
 import { camp, campFaults } from './camp';
 import { roomFaults } from './build-room';
@@ -20,9 +20,9 @@ import { mapFaults } from './map-faults';
 export type MapTableRows = {
   allMap: Record<string, MapLayout>;
   allRoom: Record<string, RoomLayout>;
-  /** By kind of building, as it is seen from the street: its outline, its picture and its door. */
+  /** The outline, picture and door of each type of building, as seen from the street. */
   allRoomPolygon: Record<string, BuildingTemplate>;
-  /** By kind of decoration: its outline, and how it moves, smokes or shines. */
+  /** The outline of each type of decoration, and its movement, smoke and light. */
   allDecPolygon: Record<string, DecKind>;
   allColPolygon: Record<string, Outline>;
   allCamp: Record<string, CampLayout>;
@@ -37,7 +37,7 @@ const rows: MapTableRows = {
   allCamp: { 1: camp.layout },
 };
 
-/** Its check also finds spawn points in obstacles and doors that can't be reached. */
+/** The table of all maps. Its check also finds spawn points in obstacles and doors that can't be reached. */
 export const mapTable = {
   ...table<MapTableRows[keyof MapTableRows]>('editer_morvi2', { ...rows }, (group, check) => {
     const faults =

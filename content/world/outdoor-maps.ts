@@ -1,4 +1,4 @@
-/** All outdoor maps, and examples of buildings on their slots. */
+/** All outdoor maps, and sample buildings for their slots. */
 import { BUILDINGS, type Building } from './buildings';
 import { downtown, hospital, school, station } from './maps/civic';
 import { campus, checkpoint, park, village } from './maps/country';
@@ -32,9 +32,9 @@ export const streets: readonly OutdoorMap[] = [
 export const outdoorMaps: readonly OutdoorMap[] = [...streets, ...Object.values(modes)];
 
 /**
- * "pictureId_slot_roomId" for every slot of a map, for drawn maps and tests; room 0 is none. `variant` 0 takes the
- * first of the buildings and rooms that fit, others go on through the lists. Days choose theirs in
- * content/levels/main-line.ts.
+ * Returns sample buildings for every slot of a map, in the format "pictureId_slot_roomId". Room 0 means that the
+ * building has none. Tests and drawings of maps use them. `variant` 0 selects the first building and room that fit, and
+ * higher values select the next ones. The buildings of real days are chosen in content/levels/main-line.ts.
  */
 export function exampleBuildingsAndRooms(mapId: number, variant = 0): string[] {
   const map = outdoorMaps.find((p) => p.id === mapId);

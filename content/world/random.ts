@@ -1,13 +1,13 @@
-/** Random numbers that are the same for the same seed, so that every build has the same maps, pictures and sounds. */
+/** Seeded random numbers, so that every build creates the same maps, pictures and sounds. */
 export interface SeededRandom {
   (): number;
   between(a: number, b: number): number;
-  /** A whole number from a to b, both included. */
+  /** A random integer from a to b, inclusive. */
   int(a: number, b: number): number;
   pick<T>(list: readonly T[]): T;
 }
 
-/** Numbers from 0 to below 1. */
+/** Returns a function that generates numbers from 0 (inclusive) to 1 (exclusive). */
 export function randomGenerator(seed: number): () => number {
   let s = seed >>> 0;
   return () => {
@@ -19,7 +19,7 @@ export function randomGenerator(seed: number): () => number {
 }
 
 export function seededRandom(seed: number): SeededRandom {
-  // Another factor would change all maps, days and pictures.
+  // Don't change this factor. It determines all maps, days and pictures.
   const next = randomGenerator(seed * 2654435761);
   return Object.assign(next, {
     between: (a: number, b: number) => a + next() * (b - a),

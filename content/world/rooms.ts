@@ -1,4 +1,4 @@
-/** The rooms behind the doors. How to read a `plan` is explained in build-room.ts. */
+/** The rooms behind the doors. For the format of `plan`, see build-room.ts. */
 import { buildRoom } from './build-room';
 
 export const rooms = [

@@ -1,4 +1,7 @@
-/** What has pictures of its own for seasons ("floor_5_winter"). Every chapter but the first has a season. */
+/**
+ * The tiles, buildings and objects with seasonal pictures ("floor_5_winter"). Every chapter except the first has a
+ * season.
+ */
 import type { BuildingName } from './buildings';
 import { BUILDINGS } from './buildings';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
@@ -9,7 +12,7 @@ import type { ThingName } from './things';
 export const SEASONS = ['wild', 'autumn', 'winter', 'spring'] as const;
 export type Season = (typeof SEASONS)[number];
 
-/** These have a picture for every season. */
+/** Tiles, buildings and objects with a picture for every season. */
 export const SEASONAL = {
   floors: [
     'asphalt',
@@ -54,13 +57,13 @@ export const SEASONAL = {
   buildings: (Object.keys(BUILDINGS) as BuildingName[]).filter((name) => name !== 'bridgeTower'),
 };
 
-/** The camp's buildings change only with leaves and snow. */
+/** The camp's buildings, which only have seasonal pictures for autumn and winter. */
 export const CAMP_SEASONS = {
   seasons: ['autumn', 'winter'] as const satisfies readonly Season[],
   buildings: Object.keys(CAMP_BUILDINGS) as CampBuildingName[],
 };
 
-/** Things that have a picture with snow, but none for the other seasons. None of them stands in a room. */
+/** Objects whose only seasonal picture is for winter. They aren't used in rooms. */
 export const SNOW_ONLY = [
   'tent',
   'logPile',

@@ -1,4 +1,4 @@
-/** A picture that covers the ground or a wall, or lies on it: its number ("floor_3") and the size at which it is drawn. */
+/** A picture that covers the ground or a wall, or is placed on it: its number ("floor_3") and its drawn size. */
 export interface Surface {
   readonly id: number;
   readonly w: number;
@@ -95,7 +95,7 @@ export const SURFACES = {
   papers: tile(94, 130, 70),
 } as const satisfies Record<string, Surface>;
 
-/** Grounds have the lowest ids: the meadow is the last. */
+/** Whether a surface is a ground. Grounds have the lowest ids, up to that of the meadow. */
 export const isGround = (id: number): boolean => id <= SURFACES.meadow.id;
 
 export type SurfaceName = keyof typeof SURFACES;

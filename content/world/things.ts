@@ -1,7 +1,7 @@
 /**
- * Decorations: the number of their picture ("dec_11"), its size, and its footprint, the area on the ground that blocks
- * the way. Without one, people walk through it. Some also stop shots (`decStopList`, and a few in `pre_dec.ts`) or are
- * drawn above everybody (`decMaxZindexList`).
+ * Decorations with the number of their picture ("dec_11"), its size, and their footprint. The footprint is the area on
+ * the ground that blocks units. Units can walk through decorations without one. Some decorations also stop shots
+ * (`decStopList`, and a few in `pre_dec.ts`) or are drawn above all units (`decMaxZindexList`).
  */
 export interface Thing {
   readonly type: number;
@@ -20,11 +20,11 @@ const thing = (type: number, w: number, h: number, footprint?: readonly [number,
   ...(footprintX && { footprintX }),
 });
 
-/** The footprint begins so far above the picture's lower edge, which leaves room for the shadow. */
+/** Distance of the footprint from the picture's lower edge, which leaves room for the shadow. */
 export const FOOTPRINT_MARGIN = 8;
 
 export const THINGS = {
-  // green
+  // nature
   tree: thing(1, 150, 190, [34, 18]),
   pine: thing(2, 128, 196, [30, 16]),
   bush: thing(3, 96, 66, [66, 20]),
@@ -57,7 +57,7 @@ export const THINGS = {
   fence: thing(50, 170, 70, [162, 14]),
   wallBit: thing(92, 210, 116, [202, 24]),
 
-  // wheels
+  // vehicles
   car: thing(27, 160, 106, [140, 38]),
   taxi: thing(28, 160, 112, [140, 38]),
   policeCar: thing(30, 160, 112, [140, 38]),
@@ -160,14 +160,14 @@ export const THINGS = {
   pot: thing(115, 100, 110, [72, 28]),
   stool: thing(116, 50, 52, [32, 14]),
 
-  // overhead: drawn above everybody, as are gantry, oldTree, awning and platformRoof
+  // overhead: drawn above all units, as are gantry, oldTree, awning and platformRoof
   lampLight: thing(10000, 300, 190),
   fairyLights: thing(10001, 240, 200),
 } as const satisfies Record<string, Thing>;
 
 export type ThingName = keyof typeof THINGS;
 
-/** How a thing moves: in the wind, or like a fire. */
+/** How an object moves, for example in the wind or like a fire. */
 export type ThingAnimation = 'leaves' | 'fire' | 'hanging' | 'cloth';
 export const ANIMATED: Partial<Record<ThingName, ThingAnimation>> = {
   tree: 'leaves',
@@ -181,26 +181,24 @@ export const ANIMATED: Partial<Record<ThingName, ThingAnimation>> = {
   fairyLights: 'hanging',
   flagCloth: 'cloth',
 };
-/** The point from which a thing hangs, from the middle of its lower edge. */
+/** The point from which an object hangs, relative to the middle of its lower edge. */
 export const HOOKS: Partial<Record<ThingName, readonly [x: number, y: number]>> = {
   lantern: [15, 168],
   fairyLights: [0, 190],
 };
-/** Moving parts are things of their own, which are put together with the thing that they belong to. */
+/** Moving parts are separate objects. Each is placed together with the object that it belongs to. */
 export const MOVING_PARTS: Partial<Record<ThingName, ThingName>> = { lanternPost: 'lantern', flag: 'flagCloth' };
 
-/** Things that smoke: the point, from the middle of its lower edge, then size and colour of the puffs. */
+/** Objects that smoke: the position relative to the middle of the lower edge, then size and colour of the puffs. */
 export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, size: number, color: number]>> = {
   wreck: [-44, 74, 52, 0x2b2d34],
   flame: [0, 128, 44, 0xa9a29a],
   campfire: [0, 96, 44, 0xa9a29a],
 };
 
-/** How a light burns: steadily, like a flame, or flickering. */
+/** How a light behaves: steady, like a flame, or flickering. */
 export type LightKind = 'steady' | 'fire' | 'faulty';
-/**
- * Things that give light in the dark: the middle of the lit ground, from the middle of its lower edge, and its radius.
- */
+/** Objects that emit light: the centre of the lit ground, relative to the middle of the lower edge, and its radius. */
 export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {
   lamp: [14, 70, 250],
   lanternPost: [15, 80, 210],
@@ -220,7 +218,7 @@ export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, r
   flame: [0, 40, 340],
 };
 
-/** Things with writing on them. */
+/** Objects with writing on them, which mustn't be mirrored. */
 export const NEVER_MIRRORED: readonly ThingName[] = [
   'arcade',
   'billboard',
@@ -240,5 +238,5 @@ export const NEVER_MIRRORED: readonly ThingName[] = [
   'watchtower',
 ];
 
-/** Types that are drawn above everybody: the same as the game's `decMaxZindexList`. */
+/** Types that are drawn above all units. Keep in sync with the game's `decMaxZindexList`. */
 export const OVERHEAD = [29, 32, 69, 75, 10000, 10001] as const;

@@ -1,13 +1,13 @@
-/** Where one can stand and walk on a map, for its spawn points and its checks. */
+/** Finds the walkable area of a map. Spawn points and checks depend on it. */
 import type { Bounds, Outline, Spot } from './layout';
 
-/** Half a person's width, with a little to spare. */
+/** Half a person's width, plus some margin. */
 export const BODY_RADIUS = 25;
 const CELL = 20;
 
 export type Polygon = readonly Spot[];
 
-/** An outline at its piece's position; `flip` is -1 when the piece is mirrored. */
+/** Moves an outline to the position of its piece. `flip` is -1 if the piece is mirrored. */
 export const outlineAt = (outline: Outline | undefined, at: Spot, flip = 1): Polygon | null =>
   outline?.arrPoint?.length
     ? outline.arrPoint.map((p) => ({
@@ -32,7 +32,9 @@ function distance(p: Spot, polygon: Polygon): number {
 export class WalkableArea {
   private readonly cols: number;
   private readonly rows: number;
-  /** Distance from each cell's middle to the nearest obstacle, at most 100; the map's edge isn't one. */
+  /**
+   * Distance from each cell's centre to the nearest obstacle, at most 100. The map's edge doesn't count as an obstacle.
+   */
   private readonly space: Float32Array;
   private readonly visited: Uint8Array;
 
@@ -90,12 +92,15 @@ export class WalkableArea {
     return p.x >= x0 && p.x <= x1 && p.y >= y0 && p.y <= y1;
   }
 
-  /** Distance from the nearest obstacle, 0 inside one, at most 1000. */
+  /** Distance to the nearest obstacle, at most 1000. 0 if the point is inside an obstacle. */
   obstacleDistance(p: Spot): number {
     return Math.min(...this.obstacles.map((outline) => distance(p, outline)), 1000);
   }
 
-  /** One can walk from the start to this point or a cell beside it, or as near to it as `near`. */
+  /**
+   * Whether there is a path from the start to this point or an adjacent cell. With `near`, the path may end at this
+   * distance from the point.
+   */
   isReachable(p: Spot, near = 0): boolean {
     if (!this.inside(p)) return false;
     const [i, j] = this.cell(p);
@@ -108,7 +113,7 @@ export class WalkableArea {
     return false;
   }
 
-  /** Middles of all cells that can be reached and have this much space. */
+  /** The centres of all reachable cells whose distance to obstacles is at least `space`. */
   cellsWithSpace(space: number): Spot[] {
     const out: Spot[] = [];
     this.visited.forEach((yes, k) => {

@@ -1,12 +1,12 @@
 /**
- * Those who close a chapter, mostly with habits that it has taught, and those of the trials. Damage is a multiple of a
- * common zombie's hit, of which bosses deal half.
+ * The bosses of the chapters and of the trials. Chapter bosses mostly use attacks that players know from the chapter.
+ * All damage values are multiples of half a common zombie's hit.
  */
 import { CHAPTER_DAYS } from '../curve';
 import { bite } from './cast';
 import type { Attack, Zombie } from './monsters';
 
-/** His endurance is given by the `seconds` of steady fire that he withstands. */
+/** `seconds` is the time for which the boss withstands continuous fire. */
 type Boss = Omit<Zombie, 'quality' | 'loot' | 'chapter' | 'endurance'> & { seconds: number };
 
 const slam = (damage: number, interval: number, range = 190): Attack => ({
@@ -32,7 +32,7 @@ const CHAPTER_BOSSES: Boss[] = [
     seconds: 28,
     speed: 1,
     attacks: [bite(1.3, 2, 90), { kind: 'call', damage: 0, range: 520, interval: 14 }],
-    // What he collects is his: whoever lets him come near pays twice.
+    // His bites also heal him, so players should keep their distance.
     ability: ['callLifeSteal', 5, 2, 0.6, 8],
     scale: 1.5,
     hitRange: 20,
@@ -42,7 +42,7 @@ const CHAPTER_BOSSES: Boss[] = [
     seconds: 26,
     speed: 1.1,
     attacks: [bite(1.3, 2, 90), { kind: 'bomb', damage: 0.9, range: 420, interval: 3 }],
-    // Whom her chalk finds stands still. Where it falls can be seen.
+    // Her chalk stuns. Its target area is visible.
     ability: ['stun', 0.7, 1],
     shot: { picture: 'monBullet_2', impactEffects: [3], spins: true },
     scale: 1.5,
@@ -56,7 +56,7 @@ const CHAPTER_BOSSES: Boss[] = [
       { ...bite(1.8, 1.8, 95), sound: 'blade' },
       { kind: 'bomb', damage: 1, range: 420, interval: 3 },
     ],
-    // Ether: nobody runs through it, and he has time.
+    // His ether slows heroes down.
     ability: ['slow', 4, 110, 0.4],
     shot: { picture: 'monBullet_28', impactEffects: [16, 4], spins: true },
     scale: 1.5,
@@ -235,7 +235,10 @@ const CHAPTER_BOSSES: Boss[] = [
   },
 ];
 
-/** The trials open on day 50. They set their bosses' health themselves, so `seconds` counts for nothing here. */
+/**
+ * The bosses of the trials, which open on day 50. The trials determine the bosses' health, so `seconds` has no effect
+ * here.
+ */
 const TRIAL: Record<number, Boss> = {
   169: {
     name: '从不下班的大老板',
@@ -302,9 +305,9 @@ const TRIAL: Record<number, Boss> = {
 };
 
 export const isTrialBoss = (id: number): boolean => id in TRIAL;
-/** The day by whose baseline player their blows are calculated, and the chapter that gives their factor. */
+/** The damage of trial bosses is based on the baseline player of this day and on the damage factor of this chapter. */
 const TRIAL_BALANCE = { day: 60, chapter: 2 };
-/** The blows of a trial's boss double every half minute: he begins softly. */
+/** The damage of a trial boss doubles every 30 seconds, so it starts low. */
 const START_DAMAGE_FACTOR = 0.12;
 const withLowStartDamage = (boss: Boss): Boss => ({
   ...boss,
@@ -320,7 +323,7 @@ const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zom
   loot: 'boss',
 });
 
-/** Boss of chapter n is 100 + n. */
+/** The boss of chapter n has the id 100 + n. */
 export const BOSSES: Record<number, Zombie> = {
   ...Object.fromEntries(CHAPTER_BOSSES.map((b, i) => [101 + i, asZombie(b, i + 1, CHAPTER_DAYS[i][1])])),
   ...Object.fromEntries(

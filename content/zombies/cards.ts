@@ -6,22 +6,25 @@ export interface CardRow {
   id: number;
   name: string;
   info: string;
-  /** Number of its picture: always the id, by which some screens ask. */
+  /** Number of the card's picture. It must equal the id, because some screens use the id instead. */
   icon: number;
-  /** 0 to 4. */
+  /** From 0 to 4. */
   quality: number;
   sort: number;
-  /** stat_amount, for owning it. */
+  /** Bonus for owning the card, in the format "stat_amount". */
   getAdd: string;
-  /** Stat and its value by level, while carried. */
+  /** Bonus while the card is carried: the stat, and its values by level. */
   selfAdd: [CarriedStat, number[]];
-  /** Lowest level and skill; the last one reached counts. */
+  /** The skills of the card with the level that unlocks each. Only the last unlocked skill is active. */
   skill: [number, string][];
-  /** Card shards and DNA for the next level. */
+  /** Numbers of card shards and of DNA for each upgrade. */
   upLevelDt: [number[], number[]];
 }
 
-/** By quality: the day on which a player usually has it, its top level, and when its skill comes and grows. */
+/**
+ * For cards of each quality: the day on which players usually own one, the maximum level, and the levels that unlock
+ * and improve the skill.
+ */
 export const CARD_DAY = [10, 25, 45, 130, 300];
 const MAX_LEVEL = [10, 15, 20, 25, 30];
 const UNLOCK = [
@@ -31,11 +34,14 @@ const UNLOCK = [
   [5, 15, 25],
   [5, 15, 30],
 ];
-/** Shards per level number; one more card of the kind brings 10, 15, 25, 45, 50. */
+/**
+ * Factors for the price of an upgrade in shards and DNA, by quality. They are multiplied by the card's level. A
+ * duplicate card gives 10, 15, 25, 45 or 50 shards.
+ */
 const SHARDS = [3, 4, 5, 7, 9];
 const DNA = [15, 21, 30, 39, 48];
 
-/** Value at level 1 by quality; the top level has three times as much. Stats that aren't here follow the curve. */
+/** Bonuses at level 1, by quality. They triple up to the maximum level. All other stats follow the curve. */
 const VALUE_BY_QUALITY: Partial<Record<CarriedStat, number[]>> = {
   mAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
   lrAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
@@ -45,7 +51,7 @@ const VALUE_BY_QUALITY: Partial<Record<CarriedStat, number[]>> = {
   dodge: [0.4, 0.6, 0.9, 1.2, 1.6],
   critDamage: [0.02, 0.03, 0.04, 0.06, 0.08],
 };
-/** Part of the baseline player's numbers on that day that one of many cards brings. */
+/** The fraction of the baseline player's stats that a card provides, based on its `CARD_DAY`. */
 const WEIGHT = 0.025;
 const curve = { mAtk: heroAttack, lrAtk: heroAttack, hp: heroHealth, def: heroDefence };
 type FlatStat = keyof typeof curve;
@@ -71,7 +77,7 @@ function row(card: Card, id: number): CardRow {
     info,
     icon: id,
     quality,
-    // Rare ones first, then by id.
+    // Rare cards come first, then lower ids.
     sort: (4 - quality) * 100 + id,
     getAdd: `${ownedStat}_${roundNicely(WEIGHT * curve[ownedStat](CARD_DAY[quality]))}`,
     selfAdd: [carriedStat, byLevel(carriedStat, quality)],

@@ -1,7 +1,7 @@
 /**
- * The people of the city, after. Each chapter brings a new habit that the player has to learn, and stronger relatives
- * of old ones. Everybody was somebody. Many also come long before their chapter; those who would be too strong then
- * have a `day` between their first visit and their chapter, for which their numbers are calculated.
+ * The people of the city, after. Each chapter introduces a new behaviour that the player has to learn, and stronger
+ * relatives of earlier zombies. Many zombies also appear long before their chapter. If their stats would be too strong
+ * there, `day` bases these on an earlier day.
  */
 import type { Attack, Zombie } from './monsters';
 
@@ -13,7 +13,7 @@ export const bite = (damage = 1, interval = 1.5, range = 70): Attack => ({
   sound: 'blunt',
 });
 
-/** Everybody but the bosses, elites included. */
+/** All zombies except bosses, including elites. */
 export const NON_BOSSES: Record<number, Zombie> = {
   // 1 · the old street: slow, slower, fast, and something flies.
   1: {
@@ -47,7 +47,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_1', impactEffects: [3], spins: true },
     loot: 'food',
   },
-  // Comes last in the nights of the first chapter, and has looked through the bins on his way.
+  // Comes last in the nights of the first chapter, with loot from the bins on his way.
   56: {
     name: '捡瓶子的阿公',
     chapter: 1,
@@ -58,7 +58,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.1,
     loot: 'treasure',
   },
-  // Comes last in all later nights, and what others have left lying is in his bag. Slow, and hard to stop.
+  // Comes last in all later nights, with a bag of loot. Slow, and hard to stop.
   60: {
     name: '收废品大叔',
     chapter: 2,
@@ -465,8 +465,8 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_14', impactEffects: [9, 5], spins: true },
     loot: 'bandage',
   },
-  // More of the second to the fourth chapter: each turns a habit of the others around.
-  // The butcher's dog lives on what it bites off: keep it away, or it never falls.
+  // More zombies of the second to the fourth chapter. Each reverses the behaviour of an earlier one.
+  // The butcher's dog heals by biting: keep it away, or it never dies.
   36: {
     name: '肉铺大黄',
     chapter: 2,
@@ -480,7 +480,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 500,
     loot: 'food',
   },
-  // Most bullets run off an umbrella. A blade goes through.
+  // An umbrella stops most bullets, but no blade.
   37: {
     name: '撑伞的家长',
     chapter: 3,
@@ -491,7 +491,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     ability: ['block', 0.6],
     loot: 'material',
   },
-  // Runs, and blows up on arrival: he is shot first, or not at all.
+  // Runs, and explodes on arrival: shoot him in time, or not at all.
   38: {
     name: '送气师傅',
     chapter: 3,
@@ -503,7 +503,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 520,
     loot: 'fuel',
   },
-  // Once it has seen somebody it is there, and then it needs a moment.
+  // Once it has noticed someone, it charges at once, and then needs a moment.
   39: {
     name: '下山的野猪',
     chapter: 4,
@@ -529,7 +529,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_26' },
     loot: 'material',
   },
-  // Alone she is nobody. She never is alone.
+  // Alone she is harmless. She is never alone.
   41: {
     name: '遛狗大姐',
     chapter: 4,
@@ -540,7 +540,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     ability: ['call', 15, 3],
     loot: 'food',
   },
-  // A curtain of slips that comes slowly: there is always a gap.
+  // A slow curtain of slips, always with a gap.
   42: {
     name: '号贩子',
     chapter: 4,
@@ -552,7 +552,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_27', spins: true },
     loot: 'material',
   },
-  // Hardly moves, and needn't: go and get him.
+  // Hardly moves, and needn't: the player has to approach him.
   43: {
     name: '吊瓶大爷',
     chapter: 4,
@@ -565,7 +565,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_28', impactEffects: [16], spins: true },
     loot: 'bandage',
   },
-  // Small, hard to hit, and its bill is felt.
+  // Small, hard to hit, and its bite hurts.
   44: {
     name: '看门的大鹅',
     chapter: 4,
@@ -578,8 +578,8 @@ export const NON_BOSSES: Record<number, Zombie> = {
     dodge: 25,
     loot: 'food',
   },
-  // More of the sixth to the eighth chapter: at the port, in the mall, in the village.
-  // Neither near nor far from him is a good place.
+  // More zombies of the sixth to the eighth chapter, at the port, in the mall and in the village.
+  // Dangerous both near and far.
   45: {
     name: '装卸工大力',
     chapter: 6,
@@ -595,7 +595,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_29', impactEffects: [17], spins: true },
     loot: 'material',
   },
-  // He hardly hurts, and takes his time. His gulls don't.
+  // He is slow and does little damage. His gulls don't.
   46: {
     name: '喂海鸥的大爷',
     chapter: 6,
@@ -607,7 +607,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 520,
     loot: 'food',
   },
-  // Each bite makes it whole again: shoot it while it is on its way.
+  // Each bite heals it completely: shoot it on its way.
   47: {
     name: '抢食的海鸥',
     chapter: 6,
@@ -621,7 +621,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 520,
     loot: 'food',
   },
-  // Nearly every second touch stuns for a second. He needn't hit hard.
+  // Nearly every second hit stuns for a second, so it needn't be hard.
   48: {
     name: '电焊工',
     chapter: 6,
@@ -633,7 +633,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     def: 120,
     loot: 'material',
   },
-  // Doesn't see far and hardly walks. But then.
+  // Doesn't see far and hardly walks, but hits very hard.
   49: {
     name: '橱窗模特',
     chapter: 7,
@@ -645,7 +645,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 210,
     loot: 'material',
   },
-  // Shouts from afar, and half the street hears it.
+  // Shouts from afar, and alerts half the street.
   50: {
     name: '清仓大喇叭',
     chapter: 7,
@@ -657,7 +657,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_15' },
     loot: 'bullets',
   },
-  // The only quick one who stops bullets: nearly every second.
+  // The only fast one who stops bullets: nearly every second.
   51: {
     name: '抢购大姐',
     chapter: 7,
@@ -683,7 +683,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_30', spins: true },
     loot: 'food',
   },
-  // Small, and nearly every second peck counts half as much again.
+  // Small, but nearly every second peck does half as much damage again.
   53: {
     name: '常胜斗鸡',
     chapter: 8,
@@ -695,7 +695,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     crit: 48,
     loot: 'food',
   },
-  // What he throws burns long enough to close a road.
+  // His fire burns long enough to block a road.
   54: {
     name: '烧秸秆的老赵',
     chapter: 8,

@@ -1,25 +1,25 @@
-/** The zombie cards: their zombies, texts, stats and skills. */
+/** The zombie cards with their pictures, texts, stats and skills. */
 
-/** Those with a B at the end, `crit` and `dodge` are in percent, `critDamage` is a part: 0.02 is 2%. */
+/** Stats ending in B, `crit` and `dodge` are percentages. `critDamage` is a fraction: 0.02 is 2 %. */
 export type CarriedStat =
   'mAtk' | 'lrAtk' | 'def' | 'hp' | 'mAtkB' | 'lrAtkB' | 'defB' | 'hpB' | 'crit' | 'critDamage' | 'dodge';
 
 export interface Card {
-  /** Zombie on the picture. */
+  /** Id of the zombie on the picture. */
   zombie: number;
   name: string;
   info: string;
   quality: 0 | 1 | 2 | 3 | 4;
-  /** The stat that it raises as soon as it is owned, and the one while it is carried. */
+  /** The stat that the card raises if the player owns it. While the card is carried, it also raises `carriedStat`. */
   ownedStat: 'mAtk' | 'lrAtk' | 'def' | 'hp';
   carriedStat: CarriedStat;
-  /** Its skill, whose own level rises at two or three of the card's levels (`UNLOCK` in cards.ts). */
+  /** Returns the card's skill. `skillLevel` rises at two or three of the card's levels (`UNLOCK` in cards.ts). */
   skill: (skillLevel: number) => string;
 }
 
 /**
- * "id_sB_sG": sB, mostly a chance, grows with the skill's level, sG only where it isn't `fixed`. What each id does
- * stands in `SKILLS` (src/center/gameTool/skillTable.ts).
+ * Creates a skill in the format "id_sB_sG". `sB` is usually a chance and grows with the skill's level. `sG` only grows
+ * if `fixed` is false. For the effect of each id, see `SKILLS` (src/center/gameTool/skillTable.ts).
  */
 const skill =
   (id: string, sB: number, sG = 0, fixed = true) =>

@@ -1,17 +1,17 @@
-/** What food buys during the endless defence. */
+/** The skills that players can buy for food during endless defence. */
 
 export interface EndlessSkillRow {
   id: number;
-  /** 0 heals at once and is not kept. */
+  /** 0: heals immediately, without a lasting bonus. 1: adds a bonus. */
   type: 0 | 1;
-  /** Food for one pick. */
+  /** Price in food. */
   cost: number;
-  /** What a pick adds: percent, or a factor for critical damage and healing. */
+  /** Bonus of each purchase: a percentage, or a factor for critical damage and healing. */
   pNum: number;
-  /** Pieces that a pick adds to each reward of random gear. */
+  /** Additional pieces of gear per purchase, for each reward of random gear. */
   fNum: number;
   desc: string;
-  /** How often it can be picked. */
+  /** Maximum number of purchases. */
   selectLimit: number;
 }
 

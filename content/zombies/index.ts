@@ -1,4 +1,4 @@
-/** The zombies, their cards, and the skills of the endless defence. */
+/** The zombies, their cards, and the skills of endless defence. */
 import { zombieAbility } from '../../src/configs';
 import { table, type Check, type Table } from '../table';
 import { BOSSES, isTrialBoss } from './bosses';
@@ -8,14 +8,14 @@ import { CARDS } from './deck';
 import { endlessSkills } from './endless';
 import { ATTACK_KINDS, monsterRow, type MonsterRow } from './monsters';
 
-/** Everybody by id. */
+/** All zombies by id. */
 export const ZOMBIES = { ...NON_BOSSES, ...BOSSES };
 
 export const zombieRows: Record<number, MonsterRow> = Object.fromEntries(
   Object.entries(ZOMBIES).map(([id, z]) => [id, monsterRow(z)]),
 );
 
-/** Numbers of effects that burst once, stay on the ground for a while, or surround a zombie. */
+/** Numbers of the effects that burst once, stay on the ground for a while, or surround a zombie. */
 const BURST_EFFECTS = [3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24];
 const AREA_EFFECTS = [1, 2, 4, 5, 8, 13, 15];
 const AURA_EFFECTS = [6, 7, 11, ...AREA_EFFECTS];

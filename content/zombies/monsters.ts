@@ -1,4 +1,7 @@
-/** Turns the zombies of `cast.ts` and `bosses.ts` into rows of the monster table. Their numbers follow the curve of their day. */
+/**
+ * Converts the zombies of `cast.ts` and `bosses.ts` to rows of the monster table. The stats of each zombie follow the
+ * curve on its day.
+ */
 import {
   CHAPTER_DAYS,
   HITS_TO_DIE,
@@ -15,41 +18,56 @@ export interface MonsterRow {
   name: string;
   /** 1 common, 2 elite, 3 boss. */
   quality: number;
-  /** 2 = boss. */
+  /** 2 for bosses, 1 for all others. */
   isBoss: number;
   hp: number;
   def: number;
   crit: number;
   dodge: number;
   critDamage: number;
-  /** Growth per level, then steps of def, crit and dodge above levels 1000, 1500, 2000. */
+  /**
+   * Growth of health, damage and loot per level, as a fraction of their initial value. The other three numbers are
+   * added to defence, crit and dodge above each of the levels 1000, 1500 and 2000.
+   */
   upLevelDtParam: [number, number, number, number];
   speed: number;
   scale: number;
-  /** Pixels by which attacks reach it from farther away, since it is large. */
+  /** Distance in pixels that is added to the range of attacks on this zombie. Only large zombies have it. */
   hitRange?: number;
   moveRange: number;
   followRange: number;
-  /** kind_damage_range_interval_sound */
+  /** Attacks in the format "kind_damage_range_interval_sound". */
   atkType: string[];
-  /** Shares of the range from which it bites, then attacks otherwise: [min, max, min, max]. No zombie has its own. */
+  /**
+   * Currently unused. Fractions of the attack range in the format [min, max, min, max]: first for bites, then for other
+   * attacks.
+   */
   atkRandomRange?: number[];
-  /** Its special ability, and the numbers of that: `src/configs/zombieAbilities.ts` says what each means. */
+  /**
+   * The zombie's special ability. `powerNum` contains its parameters. Both are explained in
+   * `src/configs/zombieAbilities.ts`.
+   */
   powerType: number;
   powerNum: number[];
   bulletName?: string;
-  /** Numbers of `skillEffect_…`: where its shot lands, and on the ground that it leaves burning or slow. */
+  /**
+   * Numbers of the effects (`skillEffect_…`) for a shot: at its impact, then on the ground if it keeps burning or
+   * slowing units.
+   */
   bulletEffect?: number[];
-  /** 2: its shot spins. */
+  /** 2 if the shot spins. */
   bulletSport?: number;
-  /** On the main line: itemId_chance_base, chance in thousandths; the base grows with the level. */
+  /**
+   * Loot on the main line, in the format "itemId_chance_base". The chance is in thousandths. The amount grows with the
+   * zombie's level, starting from the base.
+   */
   reward: string[];
-  /** On hard levels: chance_kind_id_amount */
+  /** Loot on hard levels, in the format "chance_kind_id_amount". */
   reward2: string[];
 }
 
 const { atkWay, topValueType: item } = enums;
-/** What `content/zombies/` calls each kind of attack. */
+/** Names of the attack types in `content/zombies/`. */
 export const ATTACK_KINDS = {
   bite: atkWay.melee,
   shot: atkWay.long_range,
@@ -64,10 +82,12 @@ export type AttackKind = keyof typeof ATTACK_KINDS;
 
 export interface Attack {
   kind: AttackKind;
-  /** A multiple of an ordinary hit on the zombie's day; that of bosses is half a common zombie's. */
+  /**
+   * Damage as a multiple of an ordinary hit on the zombie's day. For bosses, an ordinary hit is half a common zombie's.
+   */
   damage: number;
   range: number;
-  /** Seconds until its next attack, whichever that is. A call holds up only the next call. */
+  /** Seconds until the zombie's next attack of any type. After summoning, only the next summon is delayed. */
   interval: number;
   sound?: 'blunt' | 'blade';
 }
@@ -75,34 +95,39 @@ export interface Attack {
 export interface Zombie {
   name: string;
   chapter: number;
-  /** The day by whose baseline player its numbers are calculated; the middle of the chapter unless given. */
+  /** The stats are based on the baseline player of this day. The default is the middle of the chapter. */
   day?: number;
   quality: 1 | 2 | 3;
-  /** How long it withstands fire: 1 is a common zombie; for bosses in seconds. */
+  /**
+   * The amount of fire that the zombie withstands. An average common zombie has 1. For bosses, the value is in seconds.
+   */
   endurance: number;
-  /** Pixels per 1/60 s; the hero walks 2.4. */
+  /** Speed in pixels per 1/60 s. The hero's speed is 2.4. */
   speed: number;
-  /** Belongs to the fast ones on days and nights. Changing it changes the zombies of many days. */
+  /** Whether days and nights treat the zombie as fast. Changing this value changes the zombies of many days. */
   isFast?: true;
   attacks: Attack[];
-  /** The damage of auras is a multiple of an ordinary hit, too. */
+  /** The special ability with its parameters. The damage of auras is a multiple of an ordinary hit, too. */
   ability?: [ZombieAbilityName, ...number[]];
   def?: number;
   crit?: number;
   dodge?: number;
   scale?: number;
   sight?: number;
-  /** Pixels by which attacks reach it from farther away, since it is large. */
+  /** Distance in pixels that is added to the range of attacks on this zombie. Only large zombies have it. */
   hitRange?: number;
-  /** `impactEffects`: the effect where it hits, then that of the ground it leaves; a single one is the ground's if it leaves any. */
+  /**
+   * `impactEffects` contains the effect at the impact, then the effect on the ground. If there is only one effect,
+   * shots that affect the ground use it there.
+   */
   shot?: { picture: string; impactEffects?: number[]; spins?: boolean };
-  /** What it drops besides gold. */
+  /** Loot that the zombie drops besides gold. */
   loot: Loot;
 }
 
-/** Shots a second that hit a boss: the party also has to run from him. */
+/** Shots per second that hit a boss. The party also has to run from him, so it can't shoot all the time. */
 const SHOTS_PER_SECOND = 9;
-/** Zombies on a day's map, among whom their part of the day's gold is split. */
+/** Number of zombies that share a day's gold. */
 const ZOMBIES_PER_DAY = 32;
 
 const middleDay = (chapter: number): number =>
@@ -110,34 +135,34 @@ const middleDay = (chapter: number): number =>
 const balanceDay = (z: Zombie): number => z.day ?? middleDay(z.chapter);
 
 /**
- * Values grow by this part of their base with each level. The base fits the curve if the level is the zombie's day;
- * mostly levels have run ahead of it (`zombieLevel`). In the first chapter players are weaker than the curve, so
- * zombies start lower there and grow faster.
+ * The fraction of their initial value by which stats grow per level. Stats fit the curve if the level equals the
+ * zombie's day, but most levels are higher (`zombieLevel`). In the first chapter, players are weaker than the curve.
+ * The stats of its zombies start lower and grow faster.
  */
 const growthPerLevel = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
 const growthByDay = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
 
 /**
- * Pixels from which zombies notice people. Those of the first chapter can be picked off one by one, and so can all who
- * shoot. Later whoever comes to bite sees you from the other end of the screen, and others with him.
+ * Distance in pixels from which a zombie notices people. It is shorter in the first chapter and for zombies that shoot,
+ * so that players can kill these one by one. Other zombies notice players from the opposite end of the screen.
  */
 const sightOf = ({ sight, quality, chapter, attacks: [first] }: Zombie): number =>
   sight ?? (quality === 3 || (chapter > 1 && first.kind !== 'shot') ? 520 : 420);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
-/** Elites and bosses have stronger attacks, so their hits are reduced here. */
+/** Factors for hits by quality. Elites and bosses have stronger attacks, so their hits are reduced. */
 const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
 
 /**
- * Factor on all damage. The first days are easy, then players are stronger than the curve. After the third chapter it
- * falls: by then the zombies' levels have run ahead of the days.
+ * Factors for all damage in the first three chapters. The first days are easy. After that, players are stronger than
+ * the curve, so damage is higher. In later chapters the factor falls, because zombie levels rise faster than the days.
  */
 const DAMAGE_BY_CHAPTER = [0.41, 1.6, 1.8];
 const damageFactor = (z: Zombie): number =>
   DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 3.1 * Math.exp(-balanceDay(z) / 130);
 
-/** Damage of an ordinary hit on the zombie's day, for its quality. */
+/** Damage of an ordinary hit on the zombie's day. It depends on the zombie's quality. */
 const hitDamage = (z: Zombie): number => {
   const day = balanceDay(z);
   return (
@@ -148,7 +173,7 @@ const hitDamage = (z: Zombie): number => {
   );
 };
 
-/** Loot: item, chance in thousandths, and how many when the chapter begins. */
+/** Loot in the format [item, chance in thousandths, amount at the beginning of the chapter]. */
 const LOOT = {
   food: [item.food, 90, 1],
   material: [item.material, 90, 1],
@@ -158,13 +183,13 @@ const LOOT = {
 } as const satisfies Record<string, readonly [number, number, number]>;
 export type Loot = keyof typeof LOOT | 'boss' | 'treasure';
 
-/** Later zombies drop more gold, also at night. */
+/** Factor for the gold that zombies drop on a day, including nights. */
 export const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
 
 function drops(z: Zombie): string[] {
   const day = balanceDay(z);
   const goldShare = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
-  // Amounts are rounded down after growing, so the base is rounded up.
+  // The base is rounded up, because amounts are rounded down after growing.
   const drop = (id: number, chance: number, amount: number, onDay: number): string =>
     `${id}_${chance}_${Math.ceil((amount / growthByDay(z, onDay)) * 10000 - 1e-6) / 10000}`;
   if (z.loot === 'boss') {
@@ -175,7 +200,8 @@ function drops(z: Zombie): string[] {
       drop(key, 500, 1, day),
     ];
   }
-  // The reward of a night: gold, material, and from the second chapter on phones, which call new companions.
+  // The reward at the end of a night: gold and material. From the second chapter on, it also contains a phone to
+  // recruit a new companion.
   if (z.loot === 'treasure') {
     const phones = z.chapter > 1 ? [drop(item.talkPhone, 1000, 1, 25)] : [];
     return [drop(item.gold, 1000, goldShare * 25, day), drop(item.material, 1000, 500, day), ...phones];
@@ -184,7 +210,8 @@ function drops(z: Zombie): string[] {
   const more = z.quality === 2 ? 2.5 : 1;
   return [
     drop(item.gold, 600, (goldShare / 0.6) * more, day),
-    // In the first chapter it grows twice as fast, so it begins with half; a single piece comes half as often instead.
+    // In the first chapter, amounts grow twice as fast, so they start at half. An amount of 1 can't be halved, so its
+    // chance is halved instead.
     drop(
       id,
       (chance * more) / (amount < growthPerLevel(z) ? growthPerLevel(z) : 1),
@@ -194,7 +221,7 @@ function drops(z: Zombie): string[] {
   ];
 }
 
-/** What zombies of hard mode may drop: gold, boxes of gear and of chips, and shards of heroes. */
+/** The possible loot in hard mode: gold, boxes of gear and chips, and hero shards. */
 function hardDrops(z: Zombie): string[] {
   const day = Math.max(40, balanceDay(z));
   const coins = Math.round(goldOf('zombies', day) / ZOMBIES_PER_DAY);
@@ -231,7 +258,7 @@ export function monsterRow(z: Zombie): MonsterRow {
   const baseDamage = hitDamage(z) / growthByDay(z, day);
   const [kind, ...numbers] = z.ability ?? ['none'];
   const ability: ZombieAbility = ZOMBIE_ABILITIES[kind];
-  /** Index of the aura's damage among the ability's numbers. */
+  /** Index of the aura's damage among the ability's parameters. */
   const aura = ability.auraParamsStart === undefined ? -1 : ability.auraParamsStart + 2;
   return {
     name: z.name,

@@ -1,4 +1,4 @@
-/** Fights that run the same way every time, frame by frame. */
+/** Fights that run identically every time, frame by frame. */
 import { randomGenerator } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, preloadTextures } from '../../src/engine';
@@ -15,12 +15,12 @@ const { gameMode, mapType, uiWindowType } = enums;
 
 const ZOMBIE_IDS = [1, 2, 3, 6, 9, 12, 15, 18, 19, 21];
 const MAX_ZOMBIES = 45;
-/** So little health that zombies fall as fast as new ones come. */
+/** This health is so low that zombies die as fast as new ones spawn. */
 const ZOMBIE_HEALTH = 60;
-/** Layouts from one new zombie to the next: every frame has two. */
+/** Number of layout passes between two new zombies. Each frame has two passes. */
 const SPAWN_INTERVAL = 12;
 
-/** Loads what the game loads before a fight. From here on random numbers are the same every time. */
+/** Loads everything that the game loads before a fight, then makes random numbers repeatable. */
 async function makeRepeatable(): Promise<void> {
   await game.until(() => preloadFightArt() && preloadTextures(director.scene), 60_000);
   env.random = randomGenerator(1);
@@ -32,7 +32,7 @@ function heal(): void {
 }
 
 const fights = {
-  /** A street that never gets empty. */
+  /** A street that never runs out of zombies. */
   async street(): Promise<void> {
     gd.setIsSaveCache(false);
     mgr_game.setCurUiWindow(uiWindowType.outMap);

@@ -15,19 +15,19 @@ import {
   type SkeletonData,
 } from '../../src/engine';
 
-/** As much as a full street holds. PixiJS alone draws the same sprites with the same motion (page.ts). */
+/** Number of objects in a crowded street. In page.ts, PixiJS alone draws the same sprites with the same motion. */
 export const CROWD = { units: 60, parts: 14, shots: 150, ground: 300, things: 75, houses: 12 } as const;
 
-/** Size of the texture, on which ground, limb and shot lie side by side. */
+/** Width and height of the texture that contains the ground, the limb and the shot. */
 export const ATLAS_SIZE = 64;
 export const FRAME_INDEX = { ground: 0, part: 1, shot: 2 } as const;
 
 export const spread = (i: number, width: number): number => ((i * 7919) % width) - width / 2;
-/** How far mover i goes in frame t. */
+/** Horizontal movement of object `i` in frame `t`. */
 export const stepX = (i: number, t: number): number => Math.cos(t / 20 + i) * 4;
 export const stepY = (i: number, t: number): number => Math.sin(t / 20 + i) * 6;
 
-/** Remembers what it touches, as every unit of the game does. */
+/** Keeps track of the colliders that it touches, like every unit in the game. */
 class Body extends Component {
   readonly touching = new Set<number>();
   onCollisionEnter(other: Collider): void {
@@ -80,7 +80,7 @@ const outline = (r: number, corners: number): { x: number; y: number }[] =>
     return { x: Math.cos(a) * r, y: Math.sin(a) * r };
   });
 
-/** Builds the scene and returns the function that moves everything, to be called before every frame. */
+/** Builds the scene. Returns a function that moves everything; call it before every frame. */
 export async function buildCrowd(pixels: TexImageSource | null): Promise<() => void> {
   const frame = (i: number) => [0, i * 20, 0, 20, 40, 1];
   const files = {

@@ -2,14 +2,14 @@ import type { Page } from 'playwright-core';
 import { openGamePage } from '../lib/game-page';
 import { VALUES_PER_QUAD, type RecordedFrames } from './recorded-frames';
 
-/** Frames that are measured, and frames that are recorded for PixiJS, which draws them for comparison. */
+/** Number of measured frames, and number of recorded frames that PixiJS draws for comparison. */
 export const FRAMES = 168;
 const RECORDED_FRAMES = 40;
 
-/** A small screen: the script has as much to do, but drawing takes less without a graphics card. */
+/** The script time doesn't depend on the screen size, but a small screen is faster to draw without a graphics card. */
 export const SCREEN = { width: 360, height: 640 };
 
-/** Runs in the page: a full street in which nobody dies, with shots, fires and pets. */
+/** Code that runs in the page. Sets up a crowded street with shots, fires and pets, where no unit dies. */
 export const FIGHT = `
   const { gd } = game;
   const g = gd.mgr_game;
@@ -68,7 +68,7 @@ export const FIGHT = `
   await game.runFrames(300);
 `;
 
-/** Wave 60 of an endless defence, with a team that can't die. */
+/** Code that runs in the page. Sets up wave 60 of an endless defence with an immortal team. */
 export const ENDLESS = `
   const { gd } = game;
   const g = gd.mgr_game;
@@ -87,7 +87,7 @@ export const ENDLESS = `
   await game.runFrames(300);
 `;
 
-/** A duel of twelve heroes with guns and two skills each, and pets; nobody dies. */
+/** Code that runs in the page. Sets up a duel of twelve immortal heroes with guns, pets and two skills each. */
 export const DUEL = `
   const { gd } = game;
   const { showDuel } = await import('/scripts/lib/shots/duel.ts');
@@ -111,7 +111,10 @@ export const DUEL = `
   await game.runFrames(300);
 `;
 
-/** Milliseconds of script in a frame, in processor time, so that other programs don't change it. */
+/**
+ * Returns the script time per frame in milliseconds. Measures processor time, so other programs don't affect the
+ * result.
+ */
 export async function scriptTime(page: Page, run: () => Promise<unknown>): Promise<number> {
   const session = await page.context().newCDPSession(page);
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -126,16 +129,16 @@ export async function scriptTime(page: Page, run: () => Promise<unknown>): Promi
   return time;
 }
 
-/** Quads in a frame, on average. */
+/** Average number of quads per frame. */
 export const quadsPerFrame = ({ frames }: RecordedFrames): number =>
   frames.reduce((sum, frame) => sum + frame.length / VALUES_PER_QUAD, 0) / frames.length;
 
 export interface BenchFight {
   page: Page;
-  /** Some of its frames. */
+  /** Sample frames of the fight. */
   recorded: RecordedFrames;
   time(): Promise<number>;
-  /** Quads in a frame now: the fight goes on. */
+  /** Returns the current number of quads per frame. It changes as the fight continues. */
   countQuads(): Promise<number>;
   close(): Promise<void>;
 }

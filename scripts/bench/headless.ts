@@ -4,7 +4,7 @@ import { buildCrowd } from './crowd';
 const FRAMES = 36_000;
 const DT = 1 / 60;
 
-// The crowd of the benchmark, without a picture.
+// The benchmark's crowd, without rendering.
 const move = await buildCrowd(null);
 const play = (frames: number): void => {
   for (let i = 0; i < frames; i++) {

@@ -1,7 +1,10 @@
 import { GD } from '../../src/center/GD';
 import { newHero } from '../../src/center/record';
 
-/** Writes the save of a player who owns everything. Returns the most milliseconds that it takes of a frame, and its size. */
+/**
+ * Writes the save of a player who owns everything, in steps. Returns the size of the save, and the duration of the
+ * longest step in milliseconds.
+ */
 export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   const gd = GD.instance;
   const { netData } = gd;
@@ -9,7 +12,7 @@ export async function writeLateSave(): Promise<{ cost: number; size: number }> {
     Object.fromEntries(Array.from({ length: count }, (_, n) => [n + 1, make(n + 1)]));
 
   netData.friendInfo = fill(40, (n) => newHero(n, 100, 54321.5, 3));
-  // All crystals are on boards, of which sixteen are full.
+  // All crystals are on boards. Sixteen boards are full.
   netData.crystalDt = fill(130, (id) => ({
     quality: 4,
     id,
@@ -38,6 +41,6 @@ export async function writeLateSave(): Promise<{ cost: number; size: number }> {
     }
     times.push(longest);
   }
-  // The fastest quarter: other programs have slowed down the rest.
+  // Return the first quartile, because other programs may have slowed down some of the runs.
   return { cost: times.sort((a, b) => a - b)[10], size };
 }

@@ -3,7 +3,7 @@ import { director } from '../../src/engine';
 import { showInPage } from '../../src/engine/render/window';
 import { buildCrowd, CROWD, ATLAS_SIZE, FRAME_INDEX, spread, stepX, stepY } from './crowd';
 
-/** Script time of every frame, in milliseconds. */
+/** Script time of each frame, in milliseconds. */
 const times: number[] = [];
 Object.assign(window, { times });
 
@@ -27,7 +27,7 @@ async function engine(): Promise<void> {
   };
 }
 
-/** The same crowd drawn by PixiJS alone, to compare with. */
+/** Draws the same crowd with PixiJS alone, for comparison. */
 async function pixiOnly(): Promise<void> {
   const app = new Application();
   await app.init({ width: 720, height: 1280, preference: 'webgl', autoStart: false });

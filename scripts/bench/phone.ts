@@ -3,21 +3,21 @@ import { PHONE_SLOWDOWN } from './trace';
 
 declare global {
   interface Window {
-    /** Textures on the graphics card, and their bytes. */
+    /** Number of textures on the graphics card, and their total size in bytes. */
     textureCount: number;
     textureBytes(): number;
-    /** The most bytes at once so far. */
+    /** The highest value of `textureBytes` so far. */
     peakTextureBytes: number;
   }
 }
 
-/** Drawing happens in a process of its own, as on phones. */
+/** Browser options for drawing in a separate process, as phones do. */
 export const GPU_ARGS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
 export const SCREEN = { width: 360, height: 640 };
 
 /**
- * An empty page for measuring, in which nothing is drawn and the clock runs faster. A cheap phone is `slowdown` times
- * slower than it; below `PHONE_SLOWDOWN` the page is throttled to make up for the rest.
+ * Opens an empty page for measurements. Nothing is drawn, and the clock runs faster. A cheap phone is `slowdown` times
+ * slower than this page. If `slowdown` is below `PHONE_SLOWDOWN`, the page is throttled to make up the difference.
  */
 export async function openMeasuringPage(context: BrowserContext, slowdown = PHONE_SLOWDOWN): Promise<Page> {
   const page = await context.newPage();
@@ -27,11 +27,11 @@ export async function openMeasuringPage(context: BrowserContext, slowdown = PHON
   }
   page.on('pageerror', (error) => console.error(error.stack));
   await page.addInitScript((times) => {
-    // Nothing is drawn: without a graphics card that would take all processors.
+    // Disable drawing. Without a graphics card, it would occupy all processors.
     for (const { prototype } of [WebGLRenderingContext, WebGL2RenderingContext]) {
       prototype.drawElements = prototype.generateMipmap = () => {};
     }
-    // The clock runs faster by as much, so that jobs with a time limit per frame get as much done as on a phone.
+    // Speed up the clock by `slowdown`. Jobs with a time limit per frame then get as much done as on a phone.
     const now = performance.now.bind(performance);
     performance.now = () => now() * times;
     const { createTexture, deleteTexture, bindTexture, texStorage2D } = WebGL2RenderingContext.prototype;
@@ -43,7 +43,7 @@ export async function openMeasuringPage(context: BrowserContext, slowdown = PHON
       bindTexture.call(this, target, (bound = texture));
     };
     WebGL2RenderingContext.prototype.texStorage2D = function (target, levels, format, width, height) {
-      // Four bytes a pixel; mipmaps take a third more.
+      // A pixel takes four bytes. Mipmaps add a third.
       sizes.set(bound, width * height * (levels > 1 ? 16 / 3 : 4));
       window.peakTextureBytes = Math.max(window.peakTextureBytes, window.textureBytes());
       texStorage2D.call(this, target, levels, format, width, height);

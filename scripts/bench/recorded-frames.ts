@@ -4,15 +4,15 @@ import { Renderer } from '../../src/engine/render/renderer';
 import { VERTEX_WORDS } from '../../src/engine/render/batcher';
 import type { Texture } from '../../src/engine/render/texture';
 
-/** The quads of some frames, so that another renderer can draw the same. */
+/** The quads of several frames. Another renderer can draw them for comparison. */
 export interface RecordedFrames {
-  /** For each quad: x, y, rotation, width, height, opacity, number of its texture. */
+  /** One array per frame. It contains x, y, rotation, width, height, opacity and texture number of each quad. */
   frames: number[][];
   textureCount: number;
 }
 export const VALUES_PER_QUAD = 7;
 
-/** Runs so many frames and records what is drawn. */
+/** Runs `count` frames and records the quads that are drawn. */
 export async function recordFrames(count: number, play: (seconds: number) => Promise<void>): Promise<RecordedFrames> {
   const renderer = new Renderer();
   const { batcher } = renderer;
@@ -34,7 +34,7 @@ export async function recordFrames(count: number, play: (seconds: number) => Pro
         const [[x0, y0], , [x2, y2], [x, y]] = [corner(0), corner(1), corner(2), corner(3)];
         const texture = textures[batcher.words[at + 5] & 255]!;
         if (!textureNumbers.has(texture)) textureNumbers.set(texture, textureNumbers.size);
-        // In WebGL y points up.
+        // In WebGL, y points up.
         frame.push(x, -y, Math.atan2(y - y2, x2 - x), Math.hypot(x2 - x, y2 - y), Math.hypot(x0 - x, y0 - y));
         frame.push((batcher.words[at + 4] >>> 24) / 255, textureNumbers.get(texture)!);
       }

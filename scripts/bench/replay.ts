@@ -3,7 +3,10 @@ import { VALUES_PER_QUAD, type RecordedFrames } from './recorded-frames';
 
 const SIZE = 16;
 
-/** Prepares PixiJS alone to draw recorded frames: the page's `replay(count)` draws so many, over and over. */
+/**
+ * Opens recorded frames in a page that only uses PixiJS. The page's `replay(count)` draws `count` frames and repeats
+ * the recording if necessary.
+ */
 export async function openReplay({ frames, textureCount }: RecordedFrames): Promise<void> {
   const app = new Application();
   await app.init({ width: innerWidth, height: innerHeight, preference: 'webgl', autoStart: false });

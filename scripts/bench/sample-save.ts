@@ -1,7 +1,7 @@
 import { boot } from '../../headless/harness';
 import { prepareSave } from '../lib/shots/saves';
 
-/** One of the sample saves as JSON. */
+/** Returns one of the sample saves as JSON. */
 export async function sampleSave(name: string): Promise<string> {
   const game = await boot({ prepare: prepareSave[name] });
   return JSON.stringify(game.gd.netData);

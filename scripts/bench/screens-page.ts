@@ -11,9 +11,9 @@ import { openWithSamples } from '../lib/shots/sample-screens';
 const { game } = window as unknown as { game: GameApi };
 const { gd, director, input } = game;
 
-/** The save has at least so many weapons, and so many chips. */
+/** Minimum number of weapons and of chips in the save. */
 const ITEMS_PER_BAG = 300;
-/** A screen is complete after so many frames without a change, or after the most frames. */
+/** A screen counts as complete after `STABLE_FRAMES` without a change, or after `MAX_FRAMES`. */
 const STABLE_FRAMES = 12;
 const MAX_FRAMES = 240;
 
@@ -32,13 +32,15 @@ function fillBags(): void {
 
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
-/** Frames from the tap until the screen shows, and until all its pictures are there and nothing changes. */
+/**
+ * Number of frames from the tap until the screen appears, and until all its pictures are loaded and nothing changes.
+ */
 interface Opening {
   shownFrames: number;
   completeFrames: number;
 }
 
-/** Opens a screen and sets performance marks for these frames. */
+/** Opens a screen. Sets performance marks at the tap, when the screen appears, and when it is complete. */
 async function openScreen(name: UiName, mark: string): Promise<Opening & { node: Node }> {
   await game.runFrames(2);
   performance.mark(`tap ${mark}`);
@@ -86,7 +88,7 @@ const listsIn = (node: Node): ScrollView[] => {
   return [...(own && node.live && own.maxOffset > 200 ? [own] : []), ...node.children.flatMap(listsIn)];
 };
 
-/** Drags a list so far in so many frames, then waits for so many more while it scrolls on. */
+/** Drags a list by `distance` over `frames` frames, then waits `rest` frames while it keeps scrolling. */
 async function swipe(list: ScrollView, distance: number, frames: number, rest: number): Promise<void> {
   const { view, horizontal } = list;
   const { x, y } = view.toWorld((0.5 - view.anchorX) * view.width, (0.5 - view.anchorY) * view.height);
@@ -101,7 +103,7 @@ async function swipe(list: ScrollView, distance: number, frames: number, rest: n
   await game.runFrames(rest);
 }
 
-/** Scrolls the longest list of each screen that has a long one: slowly down, then fast, and part of the way back. */
+/** For each screen with a long list, scrolls the longest one: down slowly, then fast, then part of the way back. */
 async function scrollAll(names: UiName[]): Promise<string[]> {
   const scrolled: string[] = [];
   for (const name of names) {
@@ -109,7 +111,7 @@ async function scrollAll(names: UiName[]): Promise<string[]> {
     const [list] = listsIn(node).sort((a, b) => b.maxOffset - a.maxOffset);
     if (list) {
       const distance = Math.min(300, (list.horizontal ? list.view.width : list.view.height) * 0.8);
-      // For comparison: the same frames without scrolling.
+      // Measure the same number of frames without scrolling, for comparison.
       performance.mark(`still ${name}`);
       await game.runFrames(120);
       performance.mark(`scroll ${name}`);
@@ -124,7 +126,7 @@ async function scrollAll(names: UiName[]): Promise<string[]> {
   return scrolled;
 }
 
-/** Lets the game preload screens and rewards, as it does while the player is in the camp. */
+/** Lets the game preload screens and rewards, as it does in the camp. */
 async function finishPreloading(): Promise<void> {
   let isReady = false;
   void fetchScreens(() => true).then(() => (isReady = true));

@@ -1,7 +1,7 @@
 /**
- * `npx tsx scripts/bench/screens.ts [NAME…]`: how long a cheap phone takes to open each screen, the first time and once more, with
- * the longest frame; and how smoothly long lists scroll. `--cold` opens screens before their code is loaded, `--lists` measures
- * only lists, `--screens` only opening.
+ * `npx tsx scripts/bench/screens.ts [NAME…]`: measures how long a cheap phone takes to open each screen for the first
+ * and the second time, the longest frame, and how smoothly long lists scroll. `--cold` opens screens before their code
+ * is loaded. `--lists` only measures lists, `--screens` only measures opening.
  */
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
@@ -9,7 +9,7 @@ import { openGamePage } from '../lib/game-page';
 import { PHONE_SLOWDOWN, startTrace, type Task, type Trace } from './trace';
 
 const args = process.argv.slice(2);
-/** Parts of the scene, and screens that aren't opened by a tap. */
+/** Views that aren't measured: parts of the scene, and screens that the player can't open with a tap. */
 const SKIPPED =
   /^(ui_(res|tip|audio|gameTop|bossHpList|guide|dayRun)|layer_(commonGet|uis|storage|game|loading|ban|crossStage|airFly|agreement|moreLoadTip|updateNotice))$/;
 const given = args.filter((arg) => !arg.startsWith('--'));
@@ -19,14 +19,14 @@ const names = given.length
       .map((path) => basename(path, '.ts'))
       .filter((name) => /^(ui|layer)_/.test(name) && !SKIPPED.test(name));
 const FRAME = 1000 / 60;
-/** Milliseconds of a task from which on scrolling stutters, and from which on opening a screen does. */
+/** Tasks above these durations, in milliseconds, are noticeable while a list scrolls and while a screen opens. */
 const LONG_TASK = 16;
 const NOTICEABLE_TASK = 50;
 
 const gamePage = await openGamePage({ save: 'rich', day: 30, seed: 2, builtPage: 'scripts/bench/game.html' });
 const browser = gamePage.page.context().browser()!;
 await gamePage.run(`game.fillBags()`);
-// The clock runs faster, so that jobs with a time limit per frame get as much done as on a phone.
+// Speed up the clock. Jobs with a time limit per frame then get as much done as on a phone.
 await gamePage.page.evaluate(
   `{ const now = performance.now.bind(performance); performance.now = () => now() * ${PHONE_SLOWDOWN}; }`,
 );

@@ -1,7 +1,8 @@
 /**
- * `npx tsx scripts/bench/services.ts --players 1500 --stored 10000 --seconds 60`: so many players at once, with the calls that
- * their phones make, on a server that has one core and knows so many players. In the middle of it a backup is written.
- * All stays on this machine: the server is the bench's own, in a folder of its own, and both end with it.
+ * `npx tsx scripts/bench/services.ts --players 1500 --stored 10000 --seconds 60`: load test with `--players`
+ * simultaneous players, who make the same calls as the game. The server has one core and `--stored` accounts, and
+ * writes a backup halfway through. All traffic stays on this machine. The test starts its own server with a temporary
+ * data folder, and removes both at the end.
  */
 import { spawn, spawnSync, type ChildProcess } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
@@ -27,7 +28,7 @@ const { values } = parseArgs({
 });
 const PLAYERS = Number(values.players);
 const STORED = Math.max(Number(values.stored), PLAYERS);
-/** Milliseconds. */
+/** Duration of the test in milliseconds. */
 const TIME = Number(values.seconds) * 1000;
 const JOINING_TIME = 20_000;
 const root = join(import.meta.dirname, '../..');
@@ -39,7 +40,7 @@ process.on('exit', () => {
 });
 process.on('SIGINT', () => process.exit(1));
 
-/** Everything that the machine has to do for the server runs on its last core. */
+/** If `taskset` is available, the server and its helper processes run on the machine's last core. */
 const hasTaskset = spawnSync('taskset', ['--version']).status === 0;
 function startOnOneCore(command: string[], env: NodeJS.ProcessEnv = {}): ChildProcess {
   const [program, ...args] = hasTaskset ? ['taskset', '-c', String(availableParallelism() - 1), ...command] : command;
@@ -52,9 +53,9 @@ function startOnOneCore(command: string[], env: NodeJS.ProcessEnv = {}): ChildPr
   return child;
 }
 
-/** Pieces of gear that make a save as long as after 261 days of play. */
+/** With this number of pieces of gear, a save is as long as after 261 days of play. */
 const PIECES = 1600;
-// A save on its way: the stamp is the only part that changes.
+// The save that players upload. Only its timestamp changes.
 const weaponBag = Object.fromEntries(Array.from({ length: PIECES }, (_, id) => [id, { id, type: 42, level: 180 }]));
 const [beforeStamp, afterStamp] = JSON.stringify({
   resource: JSON.stringify({ v: 1, netData: { weaponBag, netDataDtTime: 777_777 }, hm: '' }),
@@ -63,7 +64,7 @@ const saveAt = (stamp: number): string => `${beforeStamp}${stamp}${afterStamp}`;
 
 const keyOf = (id: number): string => `the key of player ${id}`;
 
-/** Milliseconds that requests took, by route, since the last report. */
+/** Response times in milliseconds by route, since the last report. */
 let times = new Map<string, number[]>();
 const refusals = new Set<string>();
 
@@ -76,7 +77,7 @@ class Phone {
     private readonly isOver: () => boolean,
   ) {}
 
-  /** The data of the answer. */
+  /** Sends a request and returns the data of the response. */
   private async ask(path: string, body?: object | string): Promise<Record<string, string>> {
     const sent = request({
       ...{ port: values.port, host: '127.0.0.1', path, agent: this.agent, method: body ? 'POST' : 'GET' },
@@ -99,7 +100,10 @@ class Phone {
     }
   }
 
-  /** Asks again and again, at times that differ from phone to phone. */
+  /**
+   * Repeats a request every `seconds` seconds. Starts after a random delay, so that the phones don't all send at the
+   * same time.
+   */
   private async repeat(seconds: number, ask: () => Promise<unknown>): Promise<void> {
     await pause(Math.random() * seconds * 1000);
     while (!this.isOver()) {
@@ -173,7 +177,7 @@ const isOpen = (): Promise<boolean> =>
   );
 while (!(await isOpen())) await pause(100);
 
-/** Seconds of processor time, and megabytes, that the server has used. */
+/** Returns the server's processor time in seconds, and its memory in megabytes. */
 function usage(): { seconds: number; memory: number } {
   const fields = readFileSync(`/proc/${server.pid}/stat`, 'utf8').split(') ')[1].split(' ');
   const memory = /VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${server.pid}/status`, 'utf8'))?.[1];

@@ -1,7 +1,7 @@
 /**
- * `npx tsx scripts/bench/spikes.ts [SECONDS [street,night]]`: frames that take a cheap phone too long in a full street
- * and in a night at the camp, or in one of them. The same fight runs several times, and the fastest run of each frame
- * counts, so that other programs don't matter.
+ * `npx tsx scripts/bench/spikes.ts [SECONDS [street,night]]`: lists the frames that take too long on a cheap phone,
+ * during a fight in a crowded street and during a night at the camp. The second argument selects the fights. Each fight
+ * runs several times, and only the fastest run of each frame counts. This excludes delays caused by other programs.
  */
 import { openGamePage } from '../lib/game-page';
 import { SCREEN } from './fight';
@@ -9,10 +9,10 @@ import { startTrace, type Task } from './trace';
 
 const seconds = Number(process.argv[2] ?? 20);
 const ROUNDS = 3;
-/** Milliseconds that a frame may take on a phone. */
+/** Frames that take longer than this are listed. In milliseconds. */
 const LONG_FRAME = 16;
 
-/** The page's task in each frame. */
+/** Runs a fight and returns the main thread's task in each frame. */
 async function measureFight(name: string): Promise<Task[]> {
   const gamePage = await openGamePage({ save: 'middle', day: 20, builtPage: 'scripts/bench/game.html', ...SCREEN });
   const { page } = gamePage;

@@ -1,9 +1,10 @@
 /**
- * `npx tsx scripts/bench/start.ts` starts the built game as a new player on a phone's network, up to the first street;
- * then once more with the phone's cache. For each step it prints the files that were loaded and how long a cheap phone
- * was busy. `--line 3g` takes a slower network, `--slow` slows the page itself down, `--sharp` takes a screen of 1080
- * pixels, `--small` a phone with 2 GB. `--panel` ends at the start panel. `--files` lists every file, `--tasks 5` so
- * many tasks of each step, `--dist FOLDER` takes another build.
+ * `npx tsx scripts/bench/start.ts`: starts the built game as a new player on a phone's network and plays up to the
+ * first street, then starts it again with the phone's cache. For each step, it prints the loaded files and how long a
+ * cheap phone was busy. Options: `--line 3g` uses a slower network. `--slow` throttles the page itself. `--sharp` uses
+ * a screen 1080 pixels wide. `--small` simulates a phone with 2 GB of memory. `--panel` stops at the start panel.
+ * `--files` lists every file. `--tasks 5` lists the five longest tasks of each step. `--dist FOLDER` measures another
+ * build.
  */
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
 import { chromium, type Page } from 'playwright-core';
@@ -15,19 +16,19 @@ import { findBrowser } from '../lib/setup.mjs';
 import { GPU_ARGS, openMeasuringPage, SCREEN } from './phone';
 import { PHONE_SLOWDOWN, startTrace } from './trace';
 
-/** The game's door for its host application; it is there in every browser, and leads to the hub. */
+/** The game's interface for its host application. It also exists in browsers, and gives access to the hub. */
 declare const androidSDK: { getInstance(): { gd: GD } };
 declare global {
   interface Window {
-    /** All letters that were drawn into a canvas: the game draws them one by one. */
+    /** All characters that the game has drawn to a canvas. It draws them one by one. */
     drawnLetters: Set<string>;
   }
 }
 
-/** Bytes a second, and the milliseconds that data takes in each direction. */
+/** Speed in bytes per second, and latency in milliseconds in each direction. */
 const NETWORKS = { '4g': { speed: 9e6 / 8, latency: 85 }, '3g': { speed: 1.6e6 / 8, latency: 150 } };
 const TIMEOUT = 120_000;
-/** Milliseconds that a player needs to read a screen. */
+/** Time that a player needs to read a screen, in milliseconds. */
 const READING_TIME = 3000;
 
 const args = process.argv.slice(2);
@@ -47,14 +48,17 @@ interface LoadedFile {
 }
 let files: LoadedFile[] = [];
 
-/** A connection of the phone, with the data that is on its way. */
+/** A connection of the phone, with the data that hasn't arrived yet. */
 interface Connection {
   socket: Socket;
   queue: { due: number; data: Buffer }[];
   file?: LoadedFile;
 }
 
-/** A proxy that is as slow as a phone's network: all connections share its speed, and data has its latency in each direction. */
+/**
+ * Starts a proxy that simulates a phone's network. All connections share its speed. The latency applies in each
+ * direction.
+ */
 function openSlowNetwork(to: number): Server {
   const PACKET = 1400;
   const open = new Set<Connection>();
@@ -69,7 +73,7 @@ function openSlowNetwork(to: number): Server {
       for (const connection of [...open]) {
         const { socket, queue, file } = connection;
         if (!queue.length || queue[0].due > now || credit <= 0) continue;
-        // Connections take turns.
+        // Move the connection to the end of the queue, so that all connections take turns.
         open.delete(connection);
         open.add(connection);
         const data = queue[0].data.subarray(0, PACKET);
@@ -87,7 +91,7 @@ function openSlowNetwork(to: number): Server {
     const connection: Connection = { socket, queue: [] };
     const server = connect(to);
     open.add(connection);
-    // The first request waits for the connection to be set up.
+    // The first request must also wait until the connection is set up.
     let wait = 3 * network.latency;
     socket.on('data', (data) => {
       const path = /^[A-Z]+ (\S+) HTTP/.exec(data.toString('latin1'))?.[1];
@@ -130,7 +134,7 @@ await context.addInitScript(() => {
   };
 });
 
-/** What a new player taps next: screens with their buttons. */
+/** Pairs of a screen and the button that a new player taps there. */
 const NEXT_TAPS = [
   ['ui_guide', 'n_finger'],
   ['layer_gachaEffect', 'n_bg'],
@@ -138,7 +142,7 @@ const NEXT_TAPS = [
   ['layer_goOutMap', 'btn_goOut'],
 ];
 
-/** Runs in the page: the position of the next tap. */
+/** Runs in the page. Returns the position of the next tap, or null if the player has to wait. */
 function findNextTap(nextTaps: typeof NEXT_TAPS): Point | null {
   let scene: Node = androidSDK.getInstance().gd.uiRes.node;
   while (scene.parent) scene = scene.parent;
@@ -153,7 +157,7 @@ function findNextTap(nextTaps: typeof NEXT_TAPS): Point | null {
   return null;
 }
 
-/** Letters that are only in the last part of the font, which is loaded late. */
+/** Returns the drawn characters that are only in the last part of the font, which loads late. */
 async function lateLetters(page: Page): Promise<string> {
   const [letters, range] = await page.evaluate(() => [
     [...window.drawnLetters],
@@ -169,10 +173,10 @@ const until = (page: Page, test: string): Promise<unknown> =>
   page.waitForFunction(test, null, { polling: 50, timeout: TIMEOUT });
 const mark = (page: Page, name: string): Promise<unknown> => page.evaluate((text) => performance.mark(text), name);
 
-/** Enters the camp from the start panel; a new player goes on to the first street. */
+/** Enters the camp from the start panel. A new player continues to the first street. */
 async function enterGame(page: Page, isNew: boolean): Promise<void> {
   await page.waitForTimeout(READING_TIME);
-  // The agreement.
+  // Accept the agreement.
   if (await page.evaluate(() => androidSDK.getInstance().gd.netData.isNew)) await page.touchscreen.tap(40, 478);
   await page.waitForTimeout(100);
   await mark(page, 'tap: in');

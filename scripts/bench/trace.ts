@@ -1,9 +1,9 @@
 import { writeFileSync } from 'node:fs';
 import type { Browser, Page } from 'playwright-core';
 
-/** How many times slower a cheap phone is than a good machine. */
+/** How many times slower a cheap phone is than a good computer. */
 export const PHONE_SLOWDOWN = 6;
-/** Milliseconds of a frame that nothing delays. */
+/** Duration of a frame at 60 frames per second, in milliseconds. */
 const FRAME = 1000 / 60;
 
 interface TraceEvent {
@@ -11,10 +11,10 @@ interface TraceEvent {
   ph: string;
   pid: number;
   tid: number;
-  /** In microseconds, like all times here. */
+  /** Time of the event in microseconds. All times of a trace event use this unit. */
   ts: number;
   id?: string;
-  /** Real time, and processor time, which doesn't count other programs. */
+  /** Elapsed time and processor time, in microseconds. The processor time excludes other programs. */
   dur?: number;
   tdur?: number;
   args: {
@@ -30,27 +30,27 @@ interface TraceEvent {
   };
 }
 
-/** One uninterrupted piece of work of the page's main thread. Milliseconds as on a cheap phone. */
+/** An uninterrupted task of the page's main thread. `time` is its duration on a cheap phone, in milliseconds. */
 export interface Task {
-  /** Seconds since the trace began. */
+  /** Start of the task, in seconds since the start of the trace. */
   at: number;
   time: number;
-  /** The functions that took most of it. */
+  /** The functions that took most of the time. */
   why: string;
 }
 
 const CATEGORIES = ['devtools.timeline', 'toplevel', 'blink.user_timing'];
 const DETAILS = ['disabled-by-default-devtools.timeline', 'disabled-by-default-v8.cpu_profiler'];
-/** Names of the browser's own work that are listed, too. */
+/** Browser tasks that are listed by name, in addition to functions. */
 const NAMED_WORK =
   /^(MinorGC|MajorGC|Layout|UpdateLayoutTree|Paint|PrePaint|ParseHTML|EvaluateScript|v8\.compile|V8\.Compile.*|Commit|Decode Image)$/;
-/** So many functions are listed of a call: the one that ran, and its callers. */
+/** Number of functions that are listed for each sample: the one that ran, and its closest callers. */
 const CALL_DEPTH = 3;
 
 /**
- * Records what a page's main thread does until the returned function is called. Only processor time counts, so other programs
- * don't matter. `saveAs` is a file for the whole trace, which the browser's tools can open; `slowdown` tells how many times slower a
- * phone is than this page.
+ * Records the activity of a page's main thread until the returned function is called. Only processor time counts, so
+ * other programs don't affect the result. `saveAs` is a file for the complete trace, which the browser's developer
+ * tools can open. `slowdown` is how many times slower a phone is than this page.
  */
 export async function startTrace(
   browser: Browser,
@@ -67,9 +67,9 @@ export async function startTrace(
 
 export class Trace {
   readonly tasks: Task[] = [];
-  /** Seconds at which the page has marked something. */
+  /** Times of the page's performance marks, in seconds since the start of the trace. */
   readonly marks = new Map<string, number>();
-  /** Seconds at which frames began. */
+  /** Start of each frame, in seconds since the start of the trace. */
   readonly frames: number[] = [];
 
   constructor(events: TraceEvent[], slowdown: number) {
@@ -108,7 +108,10 @@ export class Trace {
     return this.tasks.filter((task) => task.at >= from && task.at < to);
   }
 
-  /** Seconds between two moments on a cheap phone: each frame lasts as long as its work, at least 1/60 s. */
+  /**
+   * Returns the duration of a period on a cheap phone, in seconds. Each frame lasts as long as its work, but at least
+   * 1/60 s.
+   */
   phoneTime(from: number, to: number): number {
     const starts = [from, ...this.frames.filter((at) => at > from && at < to), to];
     let sum = 0;
@@ -132,7 +135,7 @@ function mainThread(events: TraceEvent[]): { pid: number; tid: number } {
   return threads.reduce((a, b) => ((frames.get(key(b)) ?? 0) > (frames.get(key(a)) ?? 0) ? b : a));
 }
 
-/** The profiler's samples: the function that ran, with its callers. */
+/** Returns the profiler's samples: the function that ran, with its callers. */
 function readSamples(events: TraceEvent[], { pid, tid }: { pid: number; tid: number }): { ts: number; what: string }[] {
   const samples: { ts: number; what: string }[] = [];
   const calls = new Map<number, { name: string; parent?: number }>();
@@ -148,7 +151,7 @@ function readSamples(events: TraceEvent[], { pid, tid }: { pid: number; tid: num
     }
     return what;
   };
-  // Workers have profiles of their own.
+  // Find the profile of the main thread, because workers have their own profiles.
   const profile = events.find((event) => event.name === 'Profile' && event.pid === pid && event.tid === tid);
   let ts = profile?.args.data?.startTime ?? 0;
   for (const { name, args, id, pid: of } of events) {

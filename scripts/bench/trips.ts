@@ -1,8 +1,8 @@
 /**
- * `npx tsx scripts/bench/trips.ts [DAY…]` measures the built game's start and the way into the streets of those days
- * and back: how long a cheap phone takes, and what its main thread was busy with. `--often 10` makes so many trips on
- * the first of them instead and prints the memory in use after each. `--dist FOLDER` takes another build, `--keep
- * FOLDER` writes the traces.
+ * `npx tsx scripts/bench/trips.ts [DAY…]`: measures the start of the built game, and a trip to the streets of each
+ * given day and back. Prints how long a cheap phone takes, and what keeps its main thread busy. `--often 10` makes ten
+ * trips on the first of these days instead, and prints the memory in use after each trip. `--dist FOLDER` measures
+ * another build. `--keep FOLDER` saves the traces.
  */
 import type { AddressInfo } from 'node:net';
 import { chromium } from 'playwright-core';
@@ -16,10 +16,10 @@ import { findBrowser } from '../lib/setup.mjs';
 import { GPU_ARGS, openMeasuringPage, SCREEN } from './phone';
 import { startTrace } from './trace';
 
-/** The game's door for its host application; it is there in every browser, and leads to the hub. */
+/** The game's interface for its host application. It also exists in browsers, and gives access to the hub. */
 declare const androidSDK: { getInstance(): { gd: GD } };
 const TIMEOUT = 90_000;
-/** Milliseconds that a player needs to read a screen. */
+/** Time that a player needs to read a screen, in milliseconds. */
 const READING_TIME = 1500;
 
 const args = process.argv.slice(2);
@@ -32,7 +32,7 @@ const keep = option('keep', '');
 const repeat = Number(option('often', '0'));
 const days = args.length ? args.map(Number) : [1, 11];
 
-/** The save of a player on day 12. */
+/** Returns the save of a player on day 12. */
 async function loadSampleSave(): Promise<string> {
   const sources = await createServer({
     configFile: false,
@@ -60,7 +60,7 @@ const until = (test: string): Promise<unknown> => page.waitForFunction(test, nul
 const isThere = (name: string): string =>
   `(() => { let n = androidSDK.getInstance().gd.uiRes.node; while (n.parent) n = n.parent; return !!n.findDeep('${name}') })()`;
 
-/** Taps the middle of a node. */
+/** Taps the centre of a node. */
 async function tap(path: string): Promise<void> {
   const spot = await page.evaluate((names) => {
     let node: Node = androidSDK.getInstance().gd.uiRes.node;
@@ -113,13 +113,13 @@ await measure('start', async () => {
   await enterGame(false);
 });
 
-/** Goes out into the streets of a day and home again. */
+/** Enters the streets of a day and returns to the camp. */
 async function trip(day: number, measureStep: typeof measure): Promise<void> {
   await page.evaluate((today) => {
     const { gd } = androidSDK.getInstance();
     let scene: Node = gd.uiRes.node;
     while (scene.parent) scene = scene.parent;
-    // Closes news and offers.
+    // Close the news and offers that have opened.
     for (const { name } of [...scene.findDeep('nodeLayerParent')!.children])
       gd.emit('onShowUI', { name: name as UiName, isShow: false });
     if (gd.mgr_game.isNight) gd.mgr_game.toTomorrow();
@@ -143,7 +143,7 @@ async function trip(day: number, measureStep: typeof measure): Promise<void> {
   await page.waitForTimeout(1000);
 }
 
-/** Nodes, textures, listeners and heap of the game. */
+/** Returns the number of nodes, textures and listeners in the game, and the size of the heap. */
 async function memoryInUse(): Promise<string> {
   const session = await page.context().newCDPSession(page);
   for (let i = 0; i < 3; i++) await session.send('HeapProfiler.collectGarbage');
@@ -162,7 +162,7 @@ async function memoryInUse(): Promise<string> {
   return `${nodes} nodes, ${textures} textures, ${metric('JSEventListeners')} listeners of the page, heap ${heap} MB`;
 }
 
-/** Waits until the screens' code is loaded, which happens in the background after the start. */
+/** Waits until the screens' code has loaded in the background. */
 async function waitForScreens(): Promise<void> {
   const files = (): Promise<number> =>
     page.evaluate(() => {

@@ -1,2 +1,2 @@
-/** Built tables and pictures: vite's public folder. */
+/** Vite's public folder, with the built tables and pictures. */
 export const ART = 'generated/public';

@@ -9,7 +9,7 @@ const LICENCES = [
   'node_modules/js-md5/LICENSE.txt',
 ];
 
-/** Writes a file with the credits and licences of everything in the game. */
+/** Writes a file with the credits and licences of all third-party software and assets in the game. */
 export const credits: Plugin = {
   name: 'credits',
   apply: 'build',

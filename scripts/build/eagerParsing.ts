@@ -1,8 +1,8 @@
 import type { Plugin } from 'vite';
 
 /**
- * Browsers parse a function only when it is first called, so each new screen and the first fight would begin with a stutter.
- * If a file begins with this line, Chromium parses all functions while the file loads, in another thread.
+ * Browsers parse a function when it is first called, so each new screen and the first fight would stutter. If a file
+ * begins with this line, Chromium parses all functions of the file in another thread while it loads.
  */
 const EAGER_PARSING = '//# allFunctionsCalledOnLoad\n';
 
@@ -11,7 +11,7 @@ export const eagerParsing: Plugin = {
   apply: 'build',
   generateBundle: {
     order: 'post',
-    // It works only as the first line of the file.
+    // Chromium only recognizes the line at the very beginning of a file.
     handler(_, bundle) {
       for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code = EAGER_PARSING + file.code;
     },

@@ -3,12 +3,12 @@ import { join, resolve, sep } from 'node:path';
 import type { Plugin } from 'vite';
 import { ART } from './art.ts';
 
-/** Milliseconds after which files of earlier builds are deleted. */
+/** Files that are no longer part of a build are deleted after this time, in milliseconds. */
 const KEEP_OLD = 3 * 86_400_000;
-/** For each file name: since when no build has it. */
+/** File that stores, for each unused file, the time of the first build without it. */
 const UNUSED_SINCE = 'generated/left.json';
 
-/** Keeps the files of earlier builds for a while, so that open pages go on working after an update. */
+/** Keeps the files of earlier builds for a while, so that open pages still work after an update. */
 export const earlierFiles: Plugin = {
   name: 'earlier-files',
   apply: 'build',

@@ -1,12 +1,13 @@
 import type { Plugin } from 'vite';
 import { hash } from '../../art/build/cache.ts';
 
-/** The page for browsers without import maps. Its code imports files by their real names. */
+/** The page for browsers without import maps. Its code imports files by their hashed names. */
 const OLD_PAGE = 'old.html';
 
 /**
- * If files imported each other by hashed names, one changed word would rename them all, and players would download all code
- * again. So they import each other by plain names, and only the page's import map has the hashed ones.
+ * If files imported each other by hashed names, a change in one file would rename all others, and players would
+ * download all code again. Instead, files import each other by plain names. Only the page's import map contains the
+ * hashed names.
  */
 export const importMap: Plugin = {
   name: 'import-map',
@@ -16,12 +17,12 @@ export const importMap: Plugin = {
     order: 'post',
     handler(_, bundle) {
       const page = bundle['index.html'];
-      // Pages of the benchmarks stay as they are.
+      // The pages of the benchmarks don't get an import map.
       if (page?.type !== 'asset') return;
       const old = String(page.source);
       this.emitFile({ type: 'asset', fileName: OLD_PAGE, source: old });
       const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
-      // Two of one name keep their order.
+      // Files can have the same plain name. A stable order ensures that each one always gets the same number.
       chunks.sort((a, b) => (a.moduleIds.join() < b.moduleIds.join() ? -1 : 1));
       const names = new Map<string, string>();
       const taken = new Set<string>();
@@ -45,7 +46,7 @@ export const importMap: Plugin = {
       const list = `<script>${leave}</script><script type="importmap">${JSON.stringify({ imports })}</script>`;
       page.source = old
         .replace(/assets\/[\w.-]+\.js/g, (file) => (names.has(file) ? imports[names.get(file)!].slice(2) : file))
-        // Before the first request for code.
+        // The import map must precede the first request for code.
         .replace('<script id="prefetch">', (first) => list + first);
     },
   },

@@ -6,10 +6,13 @@ import type { Plugin } from 'vite';
 import { Cache, CACHE, hash } from '../../art/build/cache.ts';
 
 const TEXT_FILE = /\.(html|js|css|json|svg|txt)$/;
-/** Smaller files aren't worth compressing. */
+/** Smaller files aren't compressed, because that saves too little. In bytes. */
 const MIN_SIZE = 1000;
 
-/** Compresses text files once, as well as possible. The server sends these files as they are. */
+/**
+ * Compresses text files at build time, at the highest level. The server sends the compressed files without further
+ * work.
+ */
 export const precompressed: Plugin = {
   name: 'precompressed',
   apply: 'build',

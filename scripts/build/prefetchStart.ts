@@ -5,9 +5,9 @@ import { lowResPath } from '../../src/engine/bundle-index.ts';
 import type { PrefetchedFiles } from '../../src/page/prefetch.ts';
 import { ART } from './art.ts';
 
-/** Code that the start panel needs. */
+/** Names of the code files that the start panel needs. */
 const PANEL_CODE = ['hub', 'loading', 'screen-host'];
-/** Code that the camp needs, in this order. */
+/** Names of the code files that the camp needs, in this order. */
 const CAMP_CODE = ['actions', 'pieces', 'hud'];
 
 const read = (file: string): string => readFileSync(`${ART}/assets/${file}`, 'utf8');
@@ -19,7 +19,8 @@ function listFiles(html: string, chunks: Rolldown.OutputChunk[]): PrefetchedFile
   const tablesOf = (folder: string): string[] =>
     Object.keys(json).flatMap((name) => (name.startsWith(folder) ? `assets/async/${json[name]}` : []));
   const inStart = (name: string): string => `assets/start/${name}`;
-  // If updates are kept on the phone, nobody might read these files, and they would block their connections.
+  // If the phone stores updates, the game may use those instead of these files. Responses that are never read would
+  // block their connections.
   const mayBeNewer = 'manifestUrl' in JSON.parse(process.env.VITE_SETTINGS ?? '{}');
   const lists = ['async', 'resRemote'].map((bundle) => `assets/${bundle}/index.json`);
   return {
@@ -34,7 +35,7 @@ function listFiles(html: string, chunks: Rolldown.OutputChunk[]): PrefetchedFile
   };
 }
 
-/** Builds src/page/prefetch.ts into one small script. */
+/** Bundles src/page/prefetch.ts into one small script. */
 async function buildScript(files: PrefetchedFiles, target: BuildOptions['target']): Promise<string> {
   const output = await build({
     configFile: false,
@@ -48,7 +49,7 @@ async function buildScript(files: PrefetchedFiles, target: BuildOptions['target'
 
 let target: BuildOptions['target'];
 
-/** Puts the script that requests the first files into the page, with the names of these files, and the font's styles. */
+/** Adds a script to the page that requests the first files. Also adds the font's styles. */
 export const prefetchStart: Plugin = {
   name: 'prefetch-start',
   apply: 'build',
@@ -58,7 +59,7 @@ export const prefetchStart: Plugin = {
   transformIndexHtml: {
     order: 'post',
     handler: async (html, { path, bundle = {} }) => {
-      // Pages of the benchmarks begin with all code.
+      // The pages of the benchmarks load all code at once.
       if (path !== '/index.html') return html;
       const [extra] = /(hub|actions|pieces|hud)-[^"]*js/.exec(html) ?? [];
       if (extra) throw new Error(`the page begins with ${extra}: something of "core" imports it`);

@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import type { Plugin } from 'vite';
 
-/** Makes each `import()` of the built game load its files with `fetchCode`, which tries again if the network fails. */
+/** Makes each `import()` in the built game load its files with `fetchCode`, which retries after network errors. */
 export const retriedImports: Plugin = {
   name: 'retried-imports',
   apply: 'build',

@@ -1,16 +1,19 @@
-/** Draws from every event with draws, and compares the results with the weights in its tables. */
+/** Simulates many draws in each event, and compares the results with the weights in the event's tables. */
 import type { GD } from '../../src/center/GD';
 import { weightOf } from '../../src/center/gameTool/random';
 
-/** A count may differ from the expected one by so many standard deviations. */
+/** Maximum difference between the actual and the expected count, in standard deviations. */
 const MAX_SIGMAS = 5;
 
-/** Counts what was drawn, and how often it was to be expected. */
+/** Counts the drawn rewards and their expected numbers. */
 class DrawTally {
   private readonly expected = new Map<string, number>();
   private readonly counted = new Map<string, number>();
 
-  /** Before a draw: one of these comes with the probability `ratio`, by the weights at the end of their texts. */
+  /**
+   * Call this before each draw. With the probability `ratio`, the reward comes from `pool`. Each text in `pool` ends
+   * with its weight.
+   */
   expect(pool: readonly string[], ratio = 1): void {
     const all = pool.reduce((sum, text) => sum + weightOf(text), 0);
     for (const text of pool) this.expected.set(text, (this.expected.get(text) ?? 0) + (ratio * weightOf(text)) / all);
@@ -19,7 +22,7 @@ class DrawTally {
     this.counted.set(text, (this.counted.get(text) ?? 0) + 1);
   }
 
-  /** Rewards that came too often or too seldom. */
+  /** Returns the rewards that were drawn too often or too rarely. */
   wrong(): string[] {
     return [...new Set([...this.expected.keys(), ...this.counted.keys()])].flatMap((text) => {
       const [due, came] = [this.expected.get(text) ?? 0, this.counted.get(text) ?? 0];
@@ -30,9 +33,9 @@ class DrawTally {
   }
 }
 
-/** The same reward may be in several lists: `which` keeps them apart. */
+/** Several lists may contain the same reward. The prefix `which` distinguishes them. */
 const withList = (pool: readonly string[], which: string | number): string[] => pool.map((text) => `${which}:${text}`);
-/** The key that opens the next floor of the pots, as a reward. */
+/** This reward is the key to the next floor of the pots. */
 const KEY = '7_32_1_1';
 
 const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
@@ -55,7 +58,7 @@ const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
     gd.addTurnTableDrawNum(1);
   },
 
-  // The lucky bags
+  // Lucky bags
   keyDraw(gd, tally, i) {
     gd.netData.openBoxTwoInfo.drawNum = i % 200;
     gd.initDrawEvent('keyDraw');
@@ -71,7 +74,7 @@ const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
     const info = gd.netData.openBlindBoxDt;
     info.getAll = i % 5;
     gd.initOpenBlindBoxReward();
-    // From 0; the hub counts from 1.
+    // Zero-based here, but one-based in the hub.
     const floor = i % 3;
     const pool = gd.mgr_game.blindBoxInfo.reward[floor];
     tally.expect(withList(pool, floor));
@@ -114,7 +117,7 @@ const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
   },
 };
 
-/** By event: rewards that don't come as often as their weights say. */
+/** Returns, by event, the rewards whose frequency doesn't match their weights. */
 export function wrongOdds(gd: GD, draws: number): Record<string, string[]> {
   gd.netData.surviveDay = 99;
   return Object.fromEntries(

@@ -5,8 +5,8 @@ import { filesOf } from '../../src/engine/bundle-index';
 import { compareVersions, type Manifest } from '../../src/hotupdate/HotUpdate';
 
 /**
- * Describes the tables, pictures and sounds of a built game, for its update server: `url` is the folder to which the
- * build is uploaded. Code and font aren't part of it, they come with the page.
+ * Describes the tables, pictures and sounds of a built game for its update server. `url` is the folder to which the
+ * build is uploaded. The manifest doesn't include code and font, because they load with the page.
  */
 export function writeManifest(build: string, version: string, url: string): Manifest {
   const assets: Manifest['assets'] = {};
@@ -15,7 +15,7 @@ export function writeManifest(build: string, version: string, url: string): Mani
   );
   for (const bundle of bundles) {
     const read = (file: string): Buffer => readFileSync(join(build, 'assets', bundle, file));
-    // Files of earlier builds may lie there, too.
+    // Only lists the files of this build, because the folder may also contain files of earlier builds.
     for (const file of ['index.json', ...filesOf(bundle, JSON.parse(read('index.json').toString())).sort()]) {
       const bytes = read(file);
       assets[`${bundle}/${file}`] = { md5: createHash('md5').update(bytes).digest('hex'), size: bytes.length };
@@ -24,7 +24,7 @@ export function writeManifest(build: string, version: string, url: string): Mani
   const page = readFileSync(join(build, 'index.html'), 'utf8');
   const manifest: Manifest = {
     version,
-    // The names of all code files contain their hashes.
+    // The names of all code files contain their hashes, so a hash of the names identifies the code.
     code: createHash('md5')
       .update(String(page.match(/assets\/[\w.-]+\.js/g)))
       .digest('hex'),
@@ -40,7 +40,7 @@ export function writeManifest(build: string, version: string, url: string): Mani
 
 const inMegabytes = (bytes: number): string => `${(bytes / 1e6).toFixed(1)} MB`;
 
-/** Describes for the operator what the next version changes for players of the one before; `before` is null for the first. */
+/** Summarizes for the operator what an update changes for players. `before` is null for the first version. */
 export function describeUpdate(next: Manifest, before: Manifest | null): string[] {
   const files = Object.entries(next.assets);
   const all = `${files.length} files, ${inMegabytes(files.reduce((sum, [, { size = 0 }]) => sum + size, 0))}`;

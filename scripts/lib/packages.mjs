@@ -1,4 +1,5 @@
-// The packages in node_modules: installed beside the old ones, and exchanged for them when they are complete.
+// Manages the packages in node_modules. New packages are installed into a separate folder, and replace the old ones
+// when they are complete.
 import { execFileSync, spawnSync } from 'node:child_process';
 import {
   copyFileSync,
@@ -16,16 +17,16 @@ import { fileURLToPath } from 'node:url';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..', '..');
 const current = join(root, 'node_modules');
-/** The packages of the version before: going back to it needs no network. */
+/** The packages of the previous version. With them, you can return to that version without a network connection. */
 const previous = join(current, '.previous');
 const next = join(current, '.next');
-/** Where the packages lie while they are exchanged. */
+/** Temporary folders for the packages while they are swapped. */
 const leaving = join(root, 'node_modules.old');
 const coming = join(root, 'node_modules.new');
 
 const readJson = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : null);
 
-/** Whether a folder holds all that a lock file asks for. Packages for other systems are optional. */
+/** Whether a folder contains all packages that a lock file requires. Packages for other systems are optional. */
 function holds(folder, lock) {
   const installed = readJson(join(folder, '.package-lock.json'))?.packages ?? {};
   return Object.entries(lock.packages).every(([path, { version, integrity, optional }]) => {
@@ -36,8 +37,8 @@ function holds(folder, lock) {
 }
 
 /**
- * Versions up to January 2027 delete the packages and install them anew when the lock file is younger. Whoever goes back to one
- * may be without a network.
+ * Versions up to January 2027 delete and reinstall the packages if the lock file is newer than this list. When you
+ * return to such a version without a network connection, that would fail. A date in the far future prevents it.
  */
 function keepFromOldVersions() {
   const list = join(current, '.package-lock.json');
@@ -57,18 +58,21 @@ function exchange(folder) {
   renameSync(leaving, previous);
 }
 
-/** Makes node_modules fit the lock file. Returns why that failed; then they are as they were. */
+/**
+ * Makes node_modules match the lock file. Returns null on success. After a failure, returns the reason and leaves the
+ * packages unchanged.
+ */
 export function updatePackages() {
   try {
     return install();
   } catch (error) {
-    // The folder can't be written to, for instance.
+    // This happens if the folder isn't writable, for example.
     return error.message;
   }
 }
 
 function install() {
-  // It was killed between two renames.
+  // This happens if an earlier run was killed between the two renames.
   if (!existsSync(current) && existsSync(leaving)) renameSync(leaving, current);
   const lock = readJson(join(root, 'package-lock.json'));
   if (holds(current, lock)) return null;
@@ -82,7 +86,7 @@ function install() {
   mkdirSync(next, { recursive: true });
   for (const name of ['package.json', 'package-lock.json', '.npmrc'])
     if (existsSync(join(root, name))) copyFileSync(join(root, name), join(next, name));
-  // A registry that is out of reach is asked twice, not for minutes: the server may be waiting.
+  // If the registry is unreachable, npm only retries once, because the server may be waiting to start.
   const args =
     'ci --include=dev --loglevel=error --fetch-retries=1 --fetch-retry-mintimeout=1000 --fetch-timeout=30000';
   const isWindows = process.platform === 'win32';
@@ -98,8 +102,8 @@ function install() {
 }
 
 /**
- * The last version on this machine that the installed packages fit, in a folder of its own, with the page that was built last
- * and the operator's texts. Null when there is none.
+ * Finds the most recent version on this machine that works with the installed packages. Extracts it into a separate
+ * folder, with the last built page and the operator's texts. Returns null if there is no such version.
  */
 export function versionBefore() {
   const git = (...args) => execFileSync('git', args, { cwd: root, encoding: 'utf8', stdio: 'pipe', maxBuffer: 1e8 });
@@ -117,7 +121,7 @@ export function versionBefore() {
     symlinkSync(join(root, 'dist'), join(folder, 'dist'), 'junction');
     return { folder, name: git('log', '-1', '--format=%h of %cs: %s', commit).trim() };
   } catch {
-    // Not a clone.
+    // For example, this folder isn't a git clone.
     return null;
   }
 }

@@ -5,7 +5,10 @@ import { build, createServer, mergeConfig, preview, type InlineConfig, type Vite
 
 const ART = 'generated/public';
 
-/** Serves the sources with the built assets, for pages that scripts open. `changes` are merged into Vite's options. */
+/**
+ * Serves the sources and the built assets, for scripts that open pages in a browser. `changes` overrides the Vite
+ * options.
+ */
 export async function servePages(changes: InlineConfig = {}): Promise<ViteDevServer> {
   const options: InlineConfig = {
     configFile: false,
@@ -18,7 +21,7 @@ export async function servePages(changes: InlineConfig = {}): Promise<ViteDevSer
   return server.listen();
 }
 
-/** Builds a page like the game itself, but with readable names, and serves it for measuring. */
+/** Builds a page with the game's build options, but without minifying it, and serves it for benchmarks. */
 export async function serveBuilt(page: string): Promise<Pick<ViteDevServer, 'resolvedUrls' | 'close'>> {
   const outDir = mkdtempSync(join(tmpdir(), 'night-camp-'));
   const output = { minify: false } as const;
@@ -31,7 +34,7 @@ export async function serveBuilt(page: string): Promise<Pick<ViteDevServer, 'res
     configFile: false,
     logLevel: 'error',
     build: { outDir },
-    // Different ports, so that two can measure at once.
+    // Each process uses a different port, so that two measurements can run at the same time.
     preview: { port: 20_000 + (process.pid % 40_000) },
   });
   return {

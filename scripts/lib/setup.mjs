@@ -1,4 +1,4 @@
-// What every command needs first. Plain Node.js: it runs before anything is installed.
+// Common setup for all commands. This file only uses Node.js itself, because it runs before any package is installed.
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { availableParallelism, setPriority } from 'node:os';
@@ -8,7 +8,7 @@ import { updatePackages } from './packages.mjs';
 
 export const root = join(dirname(fileURLToPath(import.meta.url)), '..', '..');
 
-/** Installs the packages when they aren't those of the lock file. Without them it ends the process. */
+/** Installs the packages if they don't match the lock file. Exits if that fails. */
 export function installIfNeeded() {
   const fault = updatePackages();
   if (!fault) return;
@@ -16,7 +16,7 @@ export function installIfNeeded() {
   process.exit(1);
 }
 
-/** Ends this process when npm ends, also when npm was killed and couldn't pass the signal on: then the parent processes change. */
+/** Exits when npm exits. If npm is killed, it can't forward the signal, but the parent processes change. */
 export function exitWhenNpmExits() {
   if (!process.env.npm_lifecycle_event) return;
   const above = () => {
@@ -28,10 +28,13 @@ export function exitWhenNpmExits() {
   setInterval(() => above() === parents || process.exit(1), 500).unref();
 }
 
-/** Runs a program of node_modules and returns its exit code. With a `priority` above 0 it leaves the processor to others first. */
+/**
+ * Runs a program from node_modules and returns its exit code. With a `priority` above 0, other programs get the
+ * processor first.
+ */
 export function run(command, args, { priority = 0, ...options } = {}) {
   const path = `${join(root, 'node_modules', '.bin')}${delimiter}${process.env.PATH}`;
-  // Pictures are drawn in the thread pool, whose size (4 by default) can only be set before a program starts.
+  // Pictures are drawn in the thread pool. Its default size is 4, and can only be changed before a program starts.
   const threads = { UV_THREADPOOL_SIZE: String(Math.max(4, availableParallelism())) };
   return new Promise((resolve) => {
     const child = spawn(command, args, {
@@ -58,7 +61,10 @@ const onPath = () => {
   return null;
 };
 
-/** Path of a Chromium: the one named by CHROMIUM, the one on PATH, else one that is installed now. */
+/**
+ * Returns the path of a Chromium browser. Uses the environment variable CHROMIUM, then searches PATH, then installs the
+ * browser.
+ */
 export async function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const found = onPath();

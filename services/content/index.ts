@@ -5,11 +5,11 @@ import { tables as gearTables } from '../../content/gear';
 import { tables as heroTables } from '../../content/heroes';
 import { codeFaults } from '../../content/build/codes';
 
-/** What the operator writes: the newest notice, exchange codes, words that no name may hold. */
+/** Content written by the operator: the latest notice, exchange codes, and words that are forbidden in names. */
 export interface OperatorContent {
   /** Nobody sees a notice with the id 0. */
   notice: { id: number; lines: string[] };
-  /** Rewards are kind, id and count, "7_5_200". */
+  /** Exchange codes with their rewards. A reward consists of kind, id and count, for example "7_5_200". */
   codes: Record<string, { note?: string; rewards: string[] }>;
   sensitive: string[];
 }

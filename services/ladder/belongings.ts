@@ -1,4 +1,7 @@
-/** What players own on a game day: measured by those of `npm run playtest` who go out six times a date. */
+/**
+ * What players typically own on each game day. The numbers were measured with `npm run playtest` and six sorties per
+ * date.
+ */
 import { QUALITY_DAY } from '../../content/curve';
 import { CHIP_DAY, chipId, CHIPS } from '../../content/gear/chips';
 import { gearRefs } from '../../content/gear/gear-refs';
@@ -15,10 +18,10 @@ import type { CrystalBoard } from '../../src/center/record';
 
 export const LEADER = 1;
 
-/** The quality that is usual on a day, by the first day of each. */
+/** Returns the usual quality on a day. `firstDays` contains the first day of each quality. */
 const qualityOn = (day: number, firstDays: readonly number[]): number =>
   firstDays.reduce((best, from, quality) => (day >= from ? quality : best), 0);
-/** Some of the list, each once. */
+/** Returns `count` different random items of the list. */
 export const some = <T>(list: readonly T[], count: number, random: SeededRandom): T[] => {
   const left = [...list];
   return Array.from({ length: Math.min(count, left.length) }, () => left.splice(random.int(0, left.length - 1), 1)[0]);
@@ -26,17 +29,17 @@ export const some = <T>(list: readonly T[], count: number, random: SeededRandom)
 
 // Heroes
 
-/** Companions are behind their leader by so much, the later ones by more. */
+/** The progress of each companion, as a fraction of the leader's progress. */
 const COMPANION_SHARES = [0.65, 0.6, 0.55, 0.4, 0.35];
 
 const TOP_HERO_LEVEL = 100;
 const heroLevelOn = (day: number): number => Math.min(TOP_HERO_LEVEL, Math.round(6 + 0.43 * day));
 
-/** Players wear a quality some time before the day that it is made for. */
+/** Players get gear earlier than designed. On day 100, they wear the quality that is designed for day 165. */
 const GEAR_LEAD = 1.65;
 const WORN_QUALITY_DAYS = QUALITY_DAY.slice(0, 7);
 const refsByQuality = WORN_QUALITY_DAYS.map((_, quality) => gearRefs(quality, 0));
-/** The first day of each kind of armour. */
+/** The first day on which players have each kind of armour. */
 const FIRST_DAYS = { armor: 3, belt: 6, helmet: 9, ornaments: 12 };
 
 function gearOn(
@@ -68,7 +71,7 @@ const CELLS = 25;
 const CELLS_OF_CRYSTAL = 5;
 const STATS = 4;
 
-/** The leader's board of crystals. It is full, and has the same number of cells for each stat. */
+/** Returns the leader's crystal board. The board is full, with almost the same number of cells for each stat. */
 function crystalsOn(day: number): CrystalBoard {
   const quality = Math.min(6, 1 + Math.floor(day / FIRST_CRYSTAL_DAY));
   const equipCrystal = Array.from({ length: CELLS / CELLS_OF_CRYSTAL }, (_, id) => ({
@@ -89,7 +92,7 @@ const noCrystals = (): CrystalBoard => ({ isFullCharge: false, equipCrystal: [],
 const topStarOf = (id: number, quality: number): number =>
   roleQualityInfo.rows[quality].hp[playerInfo.rows[id].quality - 1].length;
 
-/** `place`: 0 for the leader, from 1 on for his companions. */
+/** Returns a fighter of a typical team. `place` is 0 for the leader and starts at 1 for the companions. */
 export function fighter(id: number, place: number, day: number, skin: number, random: SeededRandom): LineupFighter {
   const share = place ? COMPANION_SHARES[place - 1] : 1;
   const level = Math.max(1, Math.round(heroLevelOn(day) * share));
@@ -116,12 +119,15 @@ export function fighter(id: number, place: number, day: number, skin: number, ra
   };
 }
 
-// What everybody in the camp profits from
+// Bonuses for the whole camp
 
 const FIRST_CARD_DAY = 20;
 const FIRST_PROP_DAY = 22;
 const FIRST_REFINING_DAY = 28;
-/** Players raise one or two of the cards that they carry, and leave the others behind. */
+/**
+ * Levels of the equipped cards, as fractions of the highest one. Players level up one or two cards and neglect the
+ * others.
+ */
 const CARD_LEVEL_SHARES = [1, 0.8, 0.5, 0.4, 0.1];
 const CARRIED_PROPS = 5;
 const REFINED_SKILLS = 9;

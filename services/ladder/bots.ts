@@ -4,7 +4,7 @@ import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { collectionsOf, fighter, LEADER, some } from './belongings';
 import { strengthOf } from './strength';
 
-/** Names of the made-up players on all ladders. Their ids are their numbers here, from 1. */
+/** Names of the bots on all ladders. A bot's id is the position of its name in this list, starting at 1. */
 const NAMES = `天台种菜的 今天也没睡 隔壁老宋 不吃香菜 三号楼道长 半包压缩饼干 猫在值夜班 小林不慌 退休保安 收音机还响
   修表匠阿德 路灯下见 先吃饭再说 二楼有动静 白衬衫 雨停就走 旧城区快递 手电筒没电 老地方煮面 别敲门
   阿May 桥洞诗人 胖丁丁 一只左手套 凌晨四点半 罐头品鉴师 南门豆浆 沉默的扳手 早睡失败 地下车库住户
@@ -18,7 +18,7 @@ const NAMES = `天台种菜的 今天也没睡 隔壁老宋 不吃香菜 三号�
 
 export const BOT_COUNT = NAMES.length;
 
-/** What others see of a player. */
+/** The part of a player's profile that other players see. */
 export interface PublicProfile {
   nickname: string;
   headicon: number;
@@ -27,7 +27,7 @@ export interface PublicProfile {
   role_skin_id: number;
 }
 
-/** Titles that come with days, and the first day of each. */
+/** Titles that players unlock over time, and the first day of each. */
 const TITLES = [
   [1, 2],
   [2, 7],
@@ -39,7 +39,7 @@ const TITLES = [
 const LEADER_SKINS = Object.keys(SKINS)
   .map(Number)
   .filter((id) => SKINS[id].hero === LEADER);
-/** Game days from which some bots have a skin or a pet. */
+/** The first game days on which some bots have a skin and a pet. */
 const FIRST_SKIN_DAY = 60;
 const FIRST_PET_DAY = 45;
 const PETS = [1, 2, 3, 4, 5];
@@ -55,7 +55,10 @@ export const profileOf = (id: number, day: number): PublicProfile => ({
   role_skin_id: skinOf(id, day),
 });
 
-/** Companions by rarity, and how many go along. The first three are among the rarest, also early: players raise those. */
+/**
+ * Companions, sorted by rarity. Each team has up to three of the rarest ones, even early in the game, because players
+ * level those up.
+ */
 const COMPANIONS = Object.keys(CAST)
   .map(Number)
   .filter((id) => id !== LEADER)
@@ -64,7 +67,10 @@ const RAREST = 7;
 const RARE_PLACES = 3;
 const companionCount = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
 
-/** A bot's team on a game day, made of the game's own tables. It is the same each time. */
+/**
+ * Returns a bot's team on a game day, generated from the game's own tables. The same arguments always give the same
+ * team.
+ */
 export function botTeam(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000);
   const recruitRandom = seededRandom(id);
@@ -82,15 +88,15 @@ export function botTeam(id: number, day: number): PvpLineup {
   };
 }
 
-/** Bots whose mean strength is the usual one of a day. */
+/** Ids of some bots. Their average strength is used as the typical strength on a day. */
 const SAMPLE = [11, 44, 77];
-/** Strengths are worked out for every so many days, when they are first asked for. */
+/** Strengths are calculated for every `STEP`th day, when they are first needed. */
 const STEP = 4;
 const LAST_STEP = 128;
 const strengths: number[] = [];
 /**
- * Players choose what goes well together, bots draw lots: up to this day players win more duels than strengths tell, at
- * first as if they were stronger by this part.
+ * Players combine items that match, but bots choose at random. Until the day `untilDay`, players therefore win more
+ * duels than their strength suggests. This advantage starts at the fraction `part` of their strength and declines to 0.
  */
 const EDGE_OF_PLAYERS = { part: 0.15, untilDay: 120 };
 const edgeOn = (day: number): number => EDGE_OF_PLAYERS.part * Math.max(0, 1 - day / EDGE_OF_PLAYERS.untilDay);
@@ -100,7 +106,7 @@ function strengthAt(step: number): number {
   return (strengths[step] ??= mean() * (1 - edgeOn(day)));
 }
 
-/** Works them out in small steps, so that the first players of the day needn't wait for them. */
+/** Calculates all strengths in advance, in small steps. Otherwise, the first players of the day would have to wait. */
 export async function prepareStrengths(): Promise<void> {
   for (let step = 0; step <= LAST_STEP; step++) {
     strengthAt(step);
@@ -108,10 +114,10 @@ export async function prepareStrengths(): Promise<void> {
   }
 }
 
-/** What is usual on a game day. */
+/** Returns the typical strength on a game day. */
 export const usualStrengthOn = (day: number): number => strengthAt(Math.round((day - 1) / STEP));
 
-/** The game day on which bots, like players, are usually that strong. */
+/** Returns the game day on which this strength is typical for bots and players. */
 export function dayOfStrength(strength: number): number {
   let step = 0;
   for (let jump = LAST_STEP / 2; jump >= 1; jump /= 2) if (strengthAt(step + jump) <= strength) step += jump;

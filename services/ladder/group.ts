@@ -4,7 +4,7 @@ import { profileOf, BOT_COUNT, botTeam, dayOfStrength, usualStrengthOn, type Pub
 import { oddsOf, strengthOf } from './strength';
 
 const HOUR = 3_600_000;
-/** Offset of the players' time zone: their days begin at midnight there. */
+/** Offset of the time zone in which the players' days begin at midnight. */
 const ZONE = 8 * HOUR;
 export const dayAt = (time: number): number => Math.floor((time + ZONE) / (24 * HOUR));
 
@@ -18,10 +18,10 @@ export const ladderErrors = {
   unknownFight: 1612,
   busy: 1613,
   noTeam: 1614,
-  /** A challenge of somebody below, a sweep of somebody above. */
+  /** The challenged player has a lower rank than the challenger, or the swept player has a higher one. */
   below: 1615,
   above: 1616,
-  /** The opponent stands at another rank than the request says, or too far up. */
+  /** The opponent no longer has the rank that the request contains, or his rank is too high for a challenge. */
   moved: 1617,
 } as const;
 const ladderError = (code: number): ApiError => new ApiError(code, '');
@@ -47,91 +47,112 @@ interface Fight {
 }
 
 interface Member {
-  /** What others see of him: name, portrait, frame, title, skin. */
+  /** The public profile: name, portrait, frame, title, skin. */
   face: PublicProfile;
   strength: number;
-  /** Of the team before: somebody may still see or fight with that one. */
+  /** Strength of the player's previous team. Other players may still see that team or fight against it. */
   strengthBefore?: number;
   tries: number;
   tryDay: number;
   fight: Fight | null;
-  /** The last sweep that was counted. */
+  /** Id of the last sweep that was counted. */
   swept?: number;
   log: LogEntry[];
-  /** Rank at the end of the last round; 0 for who wasn't there. */
+  /** Rank at the end of the last round. 0 if the player had not joined yet. */
   lastRank: number;
-  /** The strength that is 1 in `BOT_SHARES`. Whoever began his season before there was this lacks it. */
+  /**
+   * Base strength of the player's bots. `BOT_SHARES` are fractions of it. Undefined if the player's season began before
+   * this field was introduced.
+   */
   level?: number;
 }
 
-/** A player as he was at the end of a round: an opponent for himself in the next ones. */
+/**
+ * A copy of a player as he was at the end of a round. In the next rounds, other players and the player himself can
+ * fight against it.
+ */
 interface Ghost {
   owner: number;
-  /** What others see of him, under a name of its own. */
+  /** The player's public profile, with a different name. */
   face: PublicProfile;
   strength: number;
 }
 
-/** A group of players who can fight each other, as it is stored. */
+/** A group of players who can fight each other, as stored in the database. */
 export interface GroupRecord {
-  /** Ids by rank, the best first. 0: that player has left. */
+  /** Ids of players, bots and ghosts, ordered by rank. The best one is first. 0 means that the player has left. */
   seats: number[];
   members: Record<number, Member>;
-  /** Ghosts by their ids; stored groups call them shadows. */
+  /** Ghosts by id. Stored groups use the old name "shadows". */
   shadows: Record<number, Ghost>;
-  /** Rounds that were closed. */
+  /** Number of completed rounds. */
   rounds: number;
-  /** The bots' fights are simulated up to this time. */
+  /** Time up to which the bots' fights have been simulated. */
   time: number;
-  /** Number of the last fight. */
+  /** Id of the last fight. */
   lastFight: number;
 }
 
-/** In what the ladders differ. */
+/** The rules that differ between the ladders. */
 export interface Rules {
-  /** Made-up players at the start, and the places of a group. */
+  /** Initial number of bots, and maximum total size of a group. */
   bots: number;
   maxSize: number;
-  /** So many ranks above his own may a player challenge. */
+  /** A player can challenge opponents up to this many ranks above. */
   maxChallengeDistance: number;
   rounds: number;
   roundDays: number;
-  /** Tiers of the ladder: the best players of one play the next season a grade higher. */
+  /** Number of grades. The best players of a grade play the next season one grade higher. */
   grades: number;
-  /** The game day on which the ladder opens. */
+  /** The game day on which the ladder unlocks. */
   firstDay: number;
-  /** Everybody plays one season, and no other. */
+  /** If true, each player only takes part in one season. */
   isOneSeasonOnly?: boolean;
 }
 
-/** Fights and sweeps of a player in a day. */
+/** Maximum number of a player's fights and sweeps per day. */
 const MAX_FIGHTS = 15;
 const MAX_LOG_ENTRIES = 20;
 const LOG_DAYS = 7;
-/** Milliseconds for which a player whom somebody fights can't be challenged by another, at most. */
+/**
+ * While a player is being attacked, no other player can challenge him. This lasts for at most this time, in
+ * milliseconds.
+ */
 const BUSY_TIME = 5 * 60_000;
-/** Fights that a group's bots and ghosts begin in an hour, at most. */
+/** Number of fights per hour that the bots and ghosts of a group try to start. */
 const BOT_FIGHTS_PER_HOUR = 16;
-/** Ranks from one who is attacked to the next, round and round: a prime above any group's size leaves nobody out. */
+/**
+ * Distance between the ranks of consecutive attacks. After the last rank, counting continues at the first one. Every
+ * rank is reached, because this is a prime number larger than any group.
+ */
 const ATTACK_STRIDE = 113;
-/** Strength of the last and the first bot. A player has 1 when his season begins. */
+/** Strength of the last and the first bot, as fractions of a player's strength at the start of his season. */
 const BOT_SHARES = { last: 0.5, first: 1.5 };
-/** By this factor a day a player can get ahead of his bots: when he grows faster, so do they. */
+/** A player can become stronger than his bots by this factor per day. If he grows faster, the bots grow as well. */
 const LEAD_PER_DAY = 1.035;
-/** The level of a player who has none yet. Until his season is over he also loses no rank to bots and ghosts. */
+/**
+ * For players without a stored `level`, this fraction of their strength is used instead. Bots and ghosts can't take
+ * ranks from these players until the end of the season.
+ */
 const OLD_SEASON_LEVEL = 0.3;
-/** A level is never lower than this part of the strength that is usual when the ladder opens. */
+/** Minimum `level` of a player, as a fraction of the typical strength on the day when the ladder unlocks. */
 const MIN_LEVEL = 0.5;
 
-/** Milliseconds. An even duel takes four times as long, one against a rival with a quarter of the strength ten seconds. */
+/**
+ * Minimum duration of a duel between equal teams, in milliseconds. Such duels usually take four times as long. A duel
+ * against a rival with a quarter of the strength takes ten seconds.
+ */
 const SHORTEST_EVEN_DUEL = 8000;
-/** No team wins against one that is so many times as strong: in 700 duels between teams made by chance the most was 3.5. */
+/**
+ * No team can beat a rival who is this many times as strong. In 700 duels between random teams, no winner's rival was
+ * more than 3.5 times as strong.
+ */
 const HOPELESS_RATIO = 5;
 const FIRST_GHOST_ID = 500;
-/** The first ranks get no ghosts. */
+/** Number of top ranks that never go to ghosts. */
 const RANKS_WITHOUT_GHOSTS = 3;
 
-/** Cache of bots' teams as text, by bot and game day: groups of the same level need the same ones. */
+/** Cache of the bots' teams as JSON, by bot and game day. Groups share it. */
 const teams = new Map<string, string>();
 const MAX_TEAMS = 5000;
 function teamAt(id: number, day: number): string {
@@ -153,7 +174,7 @@ export const newGroup = (rules: Rules, grade: number, start: number): GroupRecor
   lastFight: 0,
 });
 
-/** The bot with this rank at the start. The next grade has others, as far as there are enough. */
+/** Returns the bot that starts at this index. Each grade starts with different bots if there are enough. */
 const botAt = (index: number, grade: number): number => ((index + grade * 50) % BOT_COUNT) + 1;
 const indexOfBot = (bot: number, grade: number): number =>
   (bot - 1 - ((grade * 50) % BOT_COUNT) + BOT_COUNT) % BOT_COUNT;
@@ -169,9 +190,9 @@ export function leave({ members, shadows, seats }: GroupRecord, id: number): voi
   }
 }
 
-/** The rules of one group: who may fight whom, and what becomes of the ranks. */
+/** A group with its rules: which fights are allowed, and how ranks change. */
 export class Group {
-  /** This request is the first since the end of a round, and has closed it. */
+  /** Whether this request has closed a round, because it is the first one after the end of the round. */
   hasJustClosedRound = false;
 
   constructor(
@@ -197,7 +218,10 @@ export class Group {
     return this.record.members[id];
   }
 
-  /** A bot's profile and his team as text, as a player's game would send it: as strong as he is for that player. */
+  /**
+   * Returns a bot's profile, and its team as JSON in the format that the game uploads. The bot's strength depends on
+   * the player who sees it.
+   */
   bot(id: number, player: number): { profile: PublicProfile; data: string } {
     const day = this.dayOf(id, player);
     return { profile: profileOf(id, day), data: teamAt(id, day) };
@@ -206,7 +230,10 @@ export class Group {
     return this.record.shadows[id];
   }
 
-  /** Bots grow with the players: each player meets them as strong as it suits him. */
+  /**
+   * Returns a bot's strength against a player. Bots grow with the players, so the same bot has a different strength for
+   * each player.
+   */
   private botStrength(bot: number, player: number): number {
     const { level, strength } = this.record.members[player];
     return (level ?? strength * OLD_SEASON_LEVEL) * this.shareOf(bot);
@@ -224,7 +251,7 @@ export class Group {
     return members[id]?.face ?? shadows[id]?.face ?? profileOf(id, this.dayOf(id, player));
   }
 
-  /** New, or with another team than before. */
+  /** Adds a player, or updates his team. */
   join(id: number, face: PublicProfile, data: string): void {
     const { members, seats } = this.record;
     const strength = strengthOf(data);
@@ -255,7 +282,9 @@ export class Group {
     if (!isSweep && above > this.rules.maxChallengeDistance) throw ladderError(ladderErrors.moved);
   }
 
-  /** Returns the number of the fight, with which `end` is called. A request that comes twice begins one fight. */
+  /**
+   * Starts a fight and returns its id, which must be passed to `end`. A repeated request doesn't start a second fight.
+   */
   begin(id: number, target: number, targetRank: number): number {
     this.check(id, target, targetRank, false);
     const { members } = this.record;
@@ -270,7 +299,7 @@ export class Group {
     return fight.id;
   }
 
-  /** `fightId`: null where fights have no numbers. */
+  /** Ends a fight. `fightId` is null on ladders whose fights have no ids. */
   end(id: number, fightId: number | null, isWon: boolean): void {
     const me = this.member(id);
     const { fight } = me;
@@ -282,7 +311,10 @@ export class Group {
     this.settle(id, fight.target, fight.targetRank, isWon, this.now);
   }
 
-  /** A win takes a rival whom he can beat, and time. Places that nobody holds are easy. */
+  /**
+   * Whether a reported win is possible. The rival mustn't be too strong, and the fight mustn't be too short. A vacant
+   * rank can always be won.
+   */
   private canHaveWon(id: number, { target, time }: Fight): boolean {
     if (!target) return true;
     const { members, shadows } = this.record;
@@ -292,11 +324,14 @@ export class Group {
       : (shadows[target]?.strength ?? this.botStrength(target, id));
     const ratio = rival / Math.max(...strengthsOf(members[id]));
     const duration = this.now - time;
-    // The server's clock may have been put back meanwhile.
+    // The duration is negative if the server's clock was set back in the meantime.
     return ratio < HOPELESS_RATIO && (duration < 0 || duration >= SHORTEST_EVEN_DUEL * Math.min(ratio, 1));
   }
 
-  /** `sweepId` is its number: a game that got no answer repeats it, and it counts once. */
+  /**
+   * Sweeps a weaker opponent. If the game gets no response, it repeats the request with the same `sweepId`. The sweep
+   * only counts once.
+   */
   sweep(id: number, target: number, targetRank: number, sweepId = 0): void {
     const me = this.member(id);
     if (sweepId && me.swept === sweepId) return;
@@ -305,7 +340,7 @@ export class Group {
     me.swept = sweepId;
   }
 
-  /** Logs a fight. A winner changes places with whoever holds the rank that he fought for, if that is above his own. */
+  /** Logs a fight. If the winner fought for a rank above his own, he swaps ranks with its current holder. */
   private settle(id: number, target: number, targetRank: number, isWon: boolean, time: number): void {
     const { seats } = this.record;
     const rank = this.rankOf(id);
@@ -341,10 +376,10 @@ export class Group {
     return this.start + round * this.rules.roundDays * 24 * HOUR;
   }
 
-  /** Simulates the fights of bots and ghosts since the last request, and closes the rounds that have ended. */
+  /** Simulates the fights of bots and ghosts since the last request. Closes all rounds that have ended. */
   private catchUp(): void {
     const { record, rules, now, start } = this;
-    // The server's clock was ahead, and has been put right.
+    // This happens if the server's clock was ahead and has been corrected.
     if (record.time > now) {
       const hours = Math.max(0, Math.floor((now - start) / HOUR));
       record.time = start + hours * HOUR;
@@ -364,7 +399,7 @@ export class Group {
     const hour = Math.floor(time / HOUR);
     const random = seededRandom(hour * 100 + this.grade);
     for (let i = 0; i < BOT_FIGHTS_PER_HOUR; i++) {
-      // In turns, so that everybody is attacked equally often.
+      // Go through all ranks, so that each one is attacked equally often.
       const targetRank = 1 + (((hour * BOT_FIGHTS_PER_HOUR + i) * ATTACK_STRIDE) % (seats.length - 1));
       const rank = random.int(targetRank + 1, Math.min(targetRank + this.rules.maxChallengeDistance, seats.length));
       const [id, target] = [seats[rank - 1], seats[targetRank - 1]];
@@ -377,7 +412,8 @@ export class Group {
     if (!target) return true;
     const { members, shadows } = this.record;
     if (members[target] && members[target].level === undefined) return false;
-    // How strong a bot is, is known beside a player or his ghost. Among themselves their shares will do.
+    // A bot's strength is relative to a player, who may also be the owner of a ghost. If two bots fight, comparing
+    // their fractions is enough.
     const player = [id, target].map((one) => shadows[one]?.owner ?? one).find((one) => one in members);
     const [own, other] = [id, target].map(
       (one) => (members[one] ?? shadows[one])?.strength ?? (player ? this.botStrength(one, player) : this.shareOf(one)),
@@ -385,15 +421,16 @@ export class Group {
     return random() < oddsOf(own, other);
   }
 
-  /** A round has ended: its ranks are those that pay. */
+  /** Stores the ranks at the end of a round. They determine the rewards. */
   private closeRound(): void {
     this.hasJustClosedRound = true;
     for (const [id, member] of Object.entries(this.record.members)) member.lastRank = this.rankOf(Number(id));
   }
 
   /**
-   * Puts a ghost of each player in the place of the next bot above him, as strong as he was in the last round. There
-   * are none on the first ranks, nor after a season's last round. Returns the ids of the players who got one.
+   * Gives each player a ghost, which has his strength of the last round. The ghost replaces the next bot above the
+   * player. The top ranks get no ghosts, and there are none after a season's last round. Returns the ids of the players
+   * with a new ghost.
    */
   createGhosts(): number[] {
     const { members, shadows, seats, rounds } = this.record;

@@ -5,7 +5,7 @@ import { Group, leave, newGroup, ladderErrors, type GroupRecord, type LogEntry, 
 import type { PublicProfile } from './bots';
 import { strengthOf } from './strength';
 
-/** Where a group is found: `number` counts those of a grade. */
+/** Identifies a group. `number` is its number within the grade. */
 interface GroupKey {
   ladder: string;
   season: number;
@@ -14,12 +14,15 @@ interface GroupKey {
 }
 const BY_GROUP_KEY = 'ladder = ? AND season = ? AND grade = ? AND number = ?';
 
-/** A player as a ladder knows him: his team, and his group, which knows his rank. */
+/** A player on a ladder, with his team and his group. His rank is stored in the group. */
 interface Duelist extends GroupKey {
   player: number;
-  /** What others see of him. */
+  /** The public profile. */
   face: PublicProfile;
-  /** The team as his game sent it, and as it was when a round ended: his ghost, whom he meets himself in the next ones. */
+  /**
+   * The team as the player's game sent it, and the team that he had at the end of the last round. His ghost uses the
+   * second one.
+   */
   data: string;
   past: string;
   uploads: number;
@@ -29,27 +32,27 @@ interface Duelist extends GroupKey {
 export interface Entry extends PublicProfile {
   rank: number;
   userId: number;
-  /** The team as text. */
+  /** The team as JSON. */
   data: string;
 }
 
 export interface LadderView {
   season: EventPeriod;
-  /** The running round; one more than there are when the season is over. */
+  /** The current round, starting at 1. After the season, it is the number of rounds plus 1. */
   round: number;
   grade: number;
   rank: number;
   lastRank: number;
-  /** The player's own team as text. */
+  /** The player's own team as JSON. */
   data: string;
   entries: Entry[];
 }
 
 const UPLOADS_PER_DAY = 10;
 const DAY = 86_400_000;
-/** Players share a group when none is stronger than another by more than this factor. */
+/** Players only join a group if no member is stronger or weaker than them by more than this factor. */
 const LIKE_FACTOR = 1.3;
-/** Whoever ends a season up to here plays the next one a grade higher. */
+/** Players who end a season at this rank or better play the next one a grade higher. */
 const PROMOTED_RANKS = 10;
 
 function recordAt(db: Db, { ladder, season, grade, number }: GroupKey): GroupRecord | null {
@@ -60,7 +63,7 @@ function recordAt(db: Db, { ladder, season, grade, number }: GroupKey): GroupRec
   return found ? (JSON.parse(found.record) as GroupRecord) : null;
 }
 
-/** Removes a player from his groups on both ladders of duels. All else that is known of him goes with his account. */
+/** Removes a player from his groups on both ladders of duels. His other data is deleted together with his account. */
 export function leaveLadders(db: Db, id: number): void {
   for (const at of db.all<GroupKey>('SELECT ladder, season, grade, number FROM duelists WHERE player = ?', id)) {
     const record = recordAt(db, at);
@@ -71,7 +74,7 @@ export function leaveLadders(db: Db, id: number): void {
   }
 }
 
-/** One ladder with all its groups, as one request sees it. */
+/** One ladder with all its groups, for the duration of one request. */
 export class DuelLadder {
   constructor(
     private readonly db: Db,
@@ -83,7 +86,10 @@ export class DuelLadder {
   private get season(): EventPeriod {
     return seasonAt(this.now);
   }
-  /** A player's own season. On a ladder for one season only, that may have ended long ago. */
+  /**
+   * Returns the season in which the player takes part. On ladders with only one season per player, that season may have
+   * ended long ago.
+   */
   private seasonOf({ season: number }: Duelist): EventPeriod {
     return { ...this.season, number, start: seasonStart(number) };
   }
@@ -91,7 +97,7 @@ export class DuelLadder {
     const { rounds, roundDays } = this.rules;
     return Math.min(Math.floor((this.now - start) / (roundDays * DAY)), rounds) + 1;
   }
-  /** Refuses calls after the season's last round. */
+  /** Throws if the season's last round is over. */
   private requireActiveSeason(season = this.season): void {
     if (this.roundOf(season) > this.rules.rounds) throw new ApiError(ladderErrors.seasonOver, '');
   }
@@ -115,7 +121,7 @@ export class DuelLadder {
     const saveGroup = (): void =>
       this.db.put('groups', { ...key, isFull: Number(group.isFull), record: JSON.stringify(record) });
     if (group.hasJustClosedRound) {
-      // Ghosts are players as they were in the last round: each needs his owner's team of that time.
+      // A ghost shows its owner as he was in the last round, so the owner's team of that time must be kept.
       const owners = JSON.stringify(group.createGhosts());
       this.db.run(
         'UPDATE duelists SET past = data WHERE ladder = ? AND player IN (SELECT value FROM json_each(?))',
@@ -126,7 +132,10 @@ export class DuelLadder {
     return { group, saveGroup };
   }
 
-  /** Moves a player into the current season, with his team; after a good rank in the last one a grade higher. */
+  /**
+   * Moves a player with his team into the current season. If his rank in the last season was good enough, he plays one
+   * grade higher.
+   */
   private joinSeason(duelist: Duelist): void {
     const { number } = this.season;
     if (duelist.season === number || (duelist.season && this.rules.isOneSeasonOnly)) return;
@@ -139,7 +148,10 @@ export class DuelLadder {
     this.joinGroup(duelist);
   }
 
-  /** A group with room whose players are about as strong, or the number of a new one. */
+  /**
+   * Returns the number of a group with free places and players of similar strength. If there is none, returns the
+   * number for a new group.
+   */
   private freeGroup(season: number, grade: number, strength: number): number {
     const found = this.db.one<{ number: number }>(
       `SELECT coalesce(
@@ -160,7 +172,7 @@ export class DuelLadder {
     this.save(duelist);
   }
 
-  /** A player's group; refuses players without a team. */
+  /** Returns a player's group. If necessary, first moves him into the current season. Throws if he has no team. */
   private currentGroup(id: number): LoadedGroup & { duelist: Duelist } {
     const duelist = this.find(id);
     if (!duelist) throw new ApiError(ladderErrors.noTeam, '');
@@ -168,7 +180,7 @@ export class DuelLadder {
     return { duelist, ...this.group(duelist) };
   }
 
-  /** The same, refused when his season is over. */
+  /** Returns a player's group. Throws if the player has no team or his season is over. */
   private requireActiveGroup(id: number): ReturnType<DuelLadder['currentGroup']> {
     const found = this.currentGroup(id);
     this.requireActiveSeason(this.seasonOf(found.duelist));
@@ -180,11 +192,15 @@ export class DuelLadder {
     if (duelist) this.joinSeason(duelist);
   }
 
-  /** `isFree`: sent by the game itself, which doesn't count as one of the day's uploads. */
+  /**
+   * Uploads a player's team. If `isFree` is true, the game has sent it automatically, and it doesn't count towards the
+   * daily limit.
+   */
   upload(player: number, profile: PublicProfile, data: string, today: number, isFree = false): void {
     this.requireActiveSeason();
     const existing = this.find(player);
-    // A player's only season shall not begin on its last day: he gets the next one.
+    // On some ladders, each player only has one season. It shouldn't start on the last day, so the player waits for the
+    // next season.
     const { start, days } = this.season;
     if (!existing && this.rules.isOneSeasonOnly && this.now >= start + (days - 1) * DAY)
       throw new ApiError(ladderErrors.seasonOver, '');

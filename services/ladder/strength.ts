@@ -8,7 +8,7 @@ import { GameTool } from '../../src/center/gameTool/GameTool';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { TableMgr } from '../../src/libs/TableMgr';
 
-/** The game's own rules, so that everything counts here that counts in a duel. */
+/** Calculates strengths with the game's own rules. This way, everything that has an effect in duels counts. */
 const gameTool = new GameTool();
 const mgr_table = new TableMgr();
 const tables = [...gearTables, ...heroTables, ...zombieTables, otherTable];
@@ -16,16 +16,19 @@ mgr_table.add([{ name: 'gameCfg', json: Object.fromEntries(tables.map(({ key, ro
 const gd = { gameTool, mgr_table } as GD;
 gameTool.bindGD(gd);
 
-/** Keeps the numbers as large as those that groups have stored. */
+/** Scales all strengths, so that they are comparable with those of stored groups. */
 const UNIT = 3.7;
 
-/** How strong a team is in duels; 0 for what can't be read. */
+/** Returns the strength of a team in duels, or 0 if it can't be read. */
 export function strengthOf(data: string | PvpLineup): number {
   const team = gameTool.readUploadedTeam(data);
   return team ? lineupStrength(gd, team) / UNIT : 0;
 }
 
-/** Duels seldom surprise: who is a fifth stronger wins nine of ten. */
+/**
+ * Determines how much strength matters. Results of duels are predictable: a team that is 20 % stronger wins nine out of
+ * ten.
+ */
 const STEEPNESS = 12;
-/** The odds of the first against the second. */
+/** Returns the probability that a team with the strength `one` beats a team with the strength `other`. */
 export const oddsOf = (one: number, other: number): number => (one ? 1 / (1 + (other / one) ** STEEPNESS) : 0);

@@ -13,16 +13,17 @@ const AUDIO_KEY = 'audioSwitchEx';
 const SHAKE_KEY = 'shakeSwitch';
 
 /*
- * Milliseconds from a payment to the queries for its order: by an interval, and at two more moments, which count
- * towards the interval's end. So they go out after 0, 3, 5, 6 and 10 seconds.
+ * Delays in milliseconds between a payment and the queries for its order. The interval and the two timers share one
+ * counter, which ends the interval after the third query. As a result, queries are sent after 0, 3, 5, 6 and 10
+ * seconds.
  */
 const ASK_EVERY = 3000;
 const ASK_TIMES = 3;
 const ASK_AGAIN = [5000, 10_000];
-/** So long a query for orders keeps the next one from going out. */
+/** Maximum time in milliseconds for which a running query blocks the next one. */
 const QUERY_GUARD = 10_000;
 
-/** Of both only `effect` is ever changed: it switches all sound. */
+/** Whether music and sound effects are on. `effect` controls both, and `bg` never changes. */
 interface AudioSwitch {
   effect: 0 | 1;
   bg: 0 | 1;
@@ -33,7 +34,7 @@ function storedAudioSwitch(): AudioSwitch {
     const stored = JSON.parse(env.storage.get(AUDIO_KEY) ?? 'null') as Partial<AudioSwitch> | null;
     if (stored?.effect === 0 || stored?.effect === 1) return { effect: stored.effect, bg: stored.bg === 0 ? 0 : 1 };
   } catch {
-    // What can't be read was never stored.
+    // An invalid value is treated as missing.
   }
   return { effect: 1, bg: 1 };
 }
@@ -41,7 +42,10 @@ function storedAudioSwitch(): AudioSwitch {
 let facade: AD | null = null;
 director._onTestReset(() => (facade = null));
 
-/** The platform as the game sees it: host application, remote switches, sound switch, orders that may have been paid. */
+/**
+ * The game's interface to its platform. It combines the host application, the operator's switches, the sound settings,
+ * and queries for paid orders.
+ */
 export class AD implements Platform {
   static get instance(): AD {
     return (facade ??= new AD());
@@ -50,14 +54,14 @@ export class AD implements Platform {
   readonly channel = androidSDK.getInstance();
   disanfang = new Switches();
   wechat: wechat_base | null = null;
-  /** 1 while the main screen is open. Nothing reads it. */
+  /** 1 while the main screen is open. Currently unused. */
   showUiNum = 0;
   private gd: GD | null = null;
   private audioCfg = storedAudioSwitch();
   private orderTimers: TimerHandle[] = [];
   private queryTimer: TimerHandle = 0;
 
-  /** Once for every launch, before anybody uses `gd.ad`. */
+  /** Call this at every start, before `gd.ad` is used. */
   init(gd: GD): void {
     if (!this.gd) {
       app.on('hide', () => this.onHide());
@@ -87,7 +91,7 @@ export class AD implements Platform {
     if (name === 'ui_gameTop') this.showUiNum += isShow ? 1 : -1;
   }
 
-  /** This build has videos, statistics and vibration: those of WeChat. */
+  /** Whether this build supports WeChat's videos, statistics and vibration. */
   isEnvirOk(): boolean {
     return settings.wechat !== null;
   }
@@ -100,7 +104,7 @@ export class AD implements Platform {
     return this.channel.isStatusBar();
   }
 
-  // Iphones stop and wake the music themselves.
+  // The game stops and resumes the music, except on iPhones, which do this themselves.
 
   private onHide(): void {
     this.gd?.emit('onReturnHide');
@@ -132,7 +136,10 @@ export class AD implements Platform {
     this.gd!.emit('onShakeSwitchChange');
   }
 
-  /** Where there are no videos everybody has seen them, and so has the owner of the permanent card. */
+  /**
+   * Shows a rewarded video. The reward is granted immediately if there are no videos, or if the player owns the
+   * permanent month card.
+   */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void {
     const gd = this.gd!;
     const sdk = publisherSdk();
@@ -151,12 +158,12 @@ export class AD implements Platform {
     );
   }
 
-  /** For a host that has ads of its own; nothing calls it. */
+  /** Requests an ad from a host that has its own ads. Currently unused. */
   showAd(type: number, isShow = true, func?: ShowAdRequest['func'], num = 1): void {
     this.gd!.emit('onShowAd', { type, isShow, func, num });
   }
 
-  /** Nothing calls it: there is no such button yet. */
+  /** Creates a button that leads to the players' club. Currently unused. */
   initGameClubButton(corner: Point, w: number, h: number): void {
     this.wechat?.createGameClubButton(corner, w, h);
   }
@@ -167,7 +174,10 @@ export class AD implements Platform {
     env.log(event, props ?? '');
     publisherSdk()?.analytics.track(event, props);
   }
-  /** To the second kit of the build for WeChat. Nothing calls this and the next two. */
+  /**
+   * Sends an event to the second statistics service of the WeChat build. This method and the next two are currently
+   * unused.
+   */
   toUMain(event: string): void {
     env.log(event);
     this.wechat?.aldSendEvent(event);
@@ -175,7 +185,7 @@ export class AD implements Platform {
   um_reportId(id: number | string): void {
     this.toUMain(`event${id}`);
   }
-  /** From now on every event tells how the player stands, and what he gains and spends is counted. */
+  /** Adds the player's progress to every further event, and starts to count gains and expenses. */
   initStatsDynamicProperties(): void {
     const gd = this.gd!;
     gd.initEvenItem();
@@ -186,7 +196,10 @@ export class AD implements Platform {
     return this.disanfang.dealVaxSwitch(answer);
   }
 
-  /** A payment went through. Its order may be listed as paid only after some seconds. */
+  /**
+   * Queries the service for paid orders. Call this after a payment. It may take some seconds until the service lists
+   * the order as paid.
+   */
   lunXunQueryOrder(): void {
     this.orderTimers.forEach((timer) => env.clearTimer(timer));
     let attempts = 0;
@@ -195,7 +208,7 @@ export class AD implements Platform {
       gd.vorn_queryLunXun();
       if (++attempts >= ASK_TIMES) env.clearTimer(interval);
     };
-    // Who has paid and gets nothing must know that it will come.
+    // If there is no answer, the player is told that the goods will arrive later.
     gd.vorn_queryLunXun(gd.withWaitTip((hasAnswered) => hasAnswered || gd.showTip(enums.tipStr.paidLater)));
     const interval = env.setInterval(tick, ASK_EVERY);
     this.orderTimers = [interval, ...ASK_AGAIN.map((ms) => env.setTimeout(tick, ms))];

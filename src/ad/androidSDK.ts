@@ -5,14 +5,14 @@ import { defines, enums, settings } from '../configs';
 import { app, director, env, scenes } from '../engine';
 import { PageHost } from './host/pageHost';
 
-/** What the host application does for the game. Records travel as JSON texts. */
+/** Functions that the host application provides. Objects are passed as JSON. */
 export interface HostApi {
   login(): void;
   exit(): void;
   changeLogin(): void;
   cancelAccount(): void;
   querySubscription(): void;
-  /** Tells of a new player; `upLoadRoleInfo` tells who plays. */
+  /** Reports a new player. `upLoadRoleInfo` reports the current player. */
   upLoadRoleInfoBegan(player: string): void;
   upLoadRoleInfo(player: string): void;
   Payment(player: string, goods: string): void;
@@ -26,11 +26,11 @@ export interface HostUser {
   username: string;
 }
 
-/** What is to be paid for; the price in yuan. */
+/** The goods for a payment. The price is in yuan. */
 export interface HostGoods {
   goodsId: string | number;
   goodsName: string;
-  /** The game's own number of the order; "cp" is the content provider. */
+  /** The game's order number. "cp" means content provider. */
   cpOrderId: string;
   price: number;
   goodsdesc: string;
@@ -43,8 +43,8 @@ let bridge: androidSDK | null = null;
 director._onTestReset(() => (bridge = null));
 
 /**
- * The bridge to the host application: what the game asks of it, and what it calls back. The host finds this object as
- * `androidSDK.getInstance()`, so the names are the host's, not ours.
+ * The bridge between the game and the host application. The host calls this object as `androidSDK.getInstance()`, so
+ * the names in this class must not change.
  */
 export class androidSDK {
   static getInstance(): androidSDK {
@@ -52,18 +52,18 @@ export class androidSDK {
   }
 
   userInfo: HostUser | null = null;
-  /** The account service's name for the player; 0 until it has checked the login. */
+  /** The player's id at the account service. 0 until the service has confirmed the login. */
   userId: number | string = 0;
   private gd: GD | null = null;
   private readonly pageHost = new PageHost(this);
-  /** The last order, for which the host takes the money. */
+  /** Number of the last order that was passed to the host for payment. */
   private lastOrder = '';
-  /** The service is being asked whether something was paid already, or for an order. */
+  /** Whether a query for existing payments or the creation of an order is in progress. */
   private isAsking = false;
   private videoDone: VideoAnswer = null;
   private videoFailed: VideoFailure = null;
 
-  /** A new launch: nobody is logged in. */
+  /** Connects the bridge to a new hub, and resets the login. */
   setGd(gd: GD): void {
     this.gd = gd;
     this.userInfo = null;
@@ -73,7 +73,7 @@ export class androidSDK {
 
   // To the host
 
-  /** The host application where there is one, else the page itself; none for a game that is only a page. */
+  /** The host application, or the page as its replacement. Null if the game has no services. */
   private get host(): HostApi | null {
     if (!settings.hasServices) return null;
     return this.realHost ?? this.pageHost;
@@ -85,7 +85,7 @@ export class androidSDK {
   login(): void {
     this.host?.login();
   }
-  /** A host may end the program at once. A page goes back to its cover. */
+  /** Quits the game. A host application may close immediately. The page returns to its cover. */
   quitGame(): void {
     this.gd?.emit('onReturnHide');
     (this.host ?? this.pageHost).exit();
@@ -96,7 +96,7 @@ export class androidSDK {
   cancelAccount(): void {
     this.host?.cancelAccount();
   }
-  /** Asks what the player has subscribed to. Nothing calls it. */
+  /** Requests the player's subscriptions. Currently unused. */
   getShopItem(): void {
     this.host?.querySubscription();
   }
@@ -106,14 +106,17 @@ export class androidSDK {
   uploadRoleInfo(): void {
     this.host?.upLoadRoleInfo(this.playerInfo());
   }
-  /** The failure hears whether a video was there at all. Nothing calls it: the game asks `AD.showVideo`. */
+  /**
+   * Shows a rewarded video. The second argument of `failed` is whether a video was available. Currently unused, because
+   * the game calls `AD.showVideo`.
+   */
   showRewardVideoAd(done: VideoAnswer, failed: VideoFailure): void {
     this.videoDone = done;
     this.videoFailed = failed;
     this.host?.ShowRewardVideo();
   }
 
-  /** A phone's host shows its status bar over the game. */
+  /** Whether the host shows the phone's status bar above the game. */
   isStatusBar(): boolean {
     return this.hasHostApplication;
   }
@@ -126,15 +129,15 @@ export class androidSDK {
     return this.host === this.pageHost ? this.pageHost.nameOfSave(usual) : usual;
   }
 
-  /** HTTP headers by which services know the player. */
+  /** HTTP headers that identify the player to the services. */
   identityHeaders(): Record<string, string> {
     return this.gd?.identity() ?? {};
   }
 
-  /** The account is gone, and its record with it. */
+  /** Deletes the save of an account that has been deleted. */
   deleteSave(): void {
     const gd = this.gd!;
-    // Nothing is saved any more.
+    // Prevents the game from saving again.
     gd.isBanGame();
     removeSave(gd.cacheName);
   }
@@ -149,7 +152,7 @@ export class androidSDK {
 
   // Purchases
 
-  /** Every purchase starts here. A voucher pays one yuan; whoever has enough of them is asked first. */
+  /** Starts a purchase. Players with enough vouchers are asked whether to use them. A voucher is worth one yuan. */
   startPayItem(productId: string | number, allowVoucher = true): void {
     const gd = this.gd!;
     const id = String(productId);
@@ -163,7 +166,7 @@ export class androidSDK {
       this.choosePayment(id, allowVoucher);
       return;
     }
-    // It may be paid for already, though nobody has told the game.
+    // The product may already be paid for, so the orders are queried first.
     this.isAsking = true;
     const onAnswer = (hasAnswered: boolean): void => {
       this.isAsking = false;
@@ -179,9 +182,9 @@ export class androidSDK {
 
   private choosePayment(id: string, allowVoucher: boolean): void {
     const gd = this.gd!;
-    // There are no parts of a voucher: what is begun is paid.
+    // The price is rounded up, because vouchers can't be split.
     const vouchers = Math.ceil(gd.productIdToReward[id].price / 100);
-    // Vouchers that buy vouchers would never end.
+    // Vouchers can't be bought with vouchers.
     const isVoucher = defines.daiJinQuanList.includes(id);
     if (!allowVoucher || isVoucher || vouchers > gd.netData.djq) {
       this.sendPayInfo(id);
@@ -189,7 +192,7 @@ export class androidSDK {
     }
     const answer = (withVouchers: boolean): void => {
       if (!withVouchers) return this.sendPayInfo(id);
-      // The question may have stood there for long.
+      // Conditions may have changed while the player was deciding.
       if (vouchers > gd.netData.djq || this.isRefused(gd.whyNotSold(id))) return;
       gd.costTopValue(vouchers, enums.topValueType.daiJinQuan);
       gd.sendPayRewards(id, null);
@@ -225,7 +228,7 @@ export class androidSDK {
     gd.vorn_sendPayInfo(productId, gd.withWaitTip(ordered));
   }
 
-  /** Opens the host's payment for a trial, without an order. Nothing calls it. */
+  /** Opens the host's payment screen without an order, for testing. Currently unused. */
   startPay(): void {
     this.host?.Payment('1', 'gift_1');
   }
@@ -235,7 +238,7 @@ export class androidSDK {
   sendLogin(uid: string, username: string, token: string, channelId: number | string): void {
     env.log('sendLogin', uid, username, channelId);
     const { gd, userInfo, userId } = this;
-    // A host that calls before it was asked is asked soon.
+    // If the hub doesn't exist yet, nothing is lost. The game will request the login when it starts.
     if (!gd) return;
     const isRunning = userInfo !== null && userId !== 0;
     if (isRunning && (userInfo.uid !== uid || userInfo.channelId !== channelId)) {
@@ -244,7 +247,7 @@ export class androidSDK {
     }
     this.userInfo = { uid, channelId, token, username };
     if (isRunning) {
-      // The host's account may have become another player, after a cancellation for instance.
+      // The same host account may now belong to another player, if the previous game account has been deleted.
       const { cacheName } = gd;
       gd.loginFunc = () => {
         gd.loginFunc = null;
@@ -254,42 +257,45 @@ export class androidSDK {
     gd.checkUserInfo_req();
   }
 
-  /** No part of the host's own calls: it could not log in. `why`: words for the player. */
+  /** Reports a failed login. `why` is shown to the player. Only called by the page, not by a host application. */
   sendLoginFail(why?: string): void {
     this.gd?.loginFunc?.(false, why);
   }
 
-  /** Somebody else plays now. The record goes where it belongs, and the whole program starts from its beginning. */
+  /** Saves the previous player's game and restarts. Called when another player has logged in. */
   private startAgain(cacheName: string): void {
     const gd = this.gd!;
     gd.cacheName = cacheName;
     if (scenes.current === 'game') gd.writeBeforeExit();
-    // Nothing is saved any more.
+    // Prevents the game from saving again.
     gd.isBanGame();
     app.restart();
   }
 
-  /** The money has gone through; the account service lists the order as paid, or will soon. */
+  /** Called after a successful payment. It may take some seconds until the account service lists the order as paid. */
   sendPayRward(payOrderId: string, goodsOrderId: string): void {
     env.log('sendPayRward', payOrderId, goodsOrderId);
     const payment = this.gd?.payments.get(this.lastOrder);
     if (payment) payment.paidAt = env.now();
     this.gd?.ad.lunXunQueryOrder();
   }
-  /** No part of the host's own calls: it doesn't know whether the last order was paid. If that hasn't come, `missing`. */
+  /**
+   * Checks whether the last order has been paid, and calls `missing` if it hasn't been delivered. Only called by the
+   * page, not by a host application.
+   */
   checkLastOrder(missing: () => void): void {
     const gd = this.gd!;
     const { lastOrder } = this;
     gd.vorn_queryLunXun(gd.withWaitTip(() => void (gd.payments.has(lastOrder) && missing())));
   }
-  /** The host calls this, too; there is nothing to do. */
+  /** Required by the host, but does nothing. */
   sendPayRwardLoad(): void {}
 
   openQuitGame(): void {
     this.gd?.open('layer_quitGame');
   }
 
-  /** As little to do as in `sendPayRwardLoad`. */
+  /** Required by the host, but does nothing. */
   videoAdPlaySucessCb(): void {}
   videoAdSucessCallBack(result: unknown): void {
     const { videoDone } = this;

@@ -6,10 +6,12 @@ import { env } from '../engine';
 type Pair = HeadInfo['daysControl'][number];
 type NumberName = { [K in keyof HeadInfo]: HeadInfo[K] extends number ? K : never }[keyof HeadInfo];
 
-/** An answer of this version is for the store's reviewers, who get values of their own. */
+/**
+ * Responses with this version are for the store's reviewers. They contain separate values, whose names start with "s_".
+ */
 const REVIEW = '1.0.0';
 
-/** Kinds of ads of other firms, by fixed numbers. Nothing in the game reads them. */
+/** Third-party ad types and their fixed numbers. Currently unused. */
 export const adType = {
   blockAd: 1,
   fullAd: 2,
@@ -28,13 +30,13 @@ export const adType = {
 } as const;
 
 export interface AdTools {
-  /** Logs the player in with the ads, then calls `done`. */
+  /** Logs the player in to the ad service, then calls `done`. */
   loginDone(adId: string, done: () => void): void;
-  /** Ads of other firms that can be shown. */
+  /** Returns the third-party ads that are available. */
   getDisanfangAdList(): readonly unknown[];
 }
 
-/** Numbers that every build takes out of an answer as they are. */
+/** Numbers that are always read from the response. */
 const REMOTE_NUMBERS: readonly NumberName[] = [
   ...EVENT_SWITCHES,
   'rankNumber',
@@ -44,15 +46,15 @@ const REMOTE_NUMBERS: readonly NumberName[] = [
   'opencharacterday',
 ];
 
-/** Seasons of the spring trial, for a build that has it. */
+/** Seasons of the spring trial. Only read if the trial is enabled. */
 const SPRING_TRIAL_NUMBERS: readonly NumberName[] = ['NianNumber', 'NianTwoStartTime'];
-/** Seasons of the score ladder, for a build that has it. */
+/** Seasons of the score ladder. Only read if the ladder is enabled. */
 const SCORE_LADDER_NUMBERS: readonly NumberName[] = ['rankSeason', 'rankSeasonTime'];
 
-/** Numbers of runs and seasons: records of another one are cleared. */
+/** Numbers of the current runs and seasons. When one of them changes, the records of the previous run are deleted. */
 const RUN_NUMBERS: readonly NumberName[] = ['turnTableNum', 'openBlindBoxNum', 'NewcartonTwoNum', 'rankNumber'];
 
-/** Events that are over: whoever has an answer of the operator doesn't see them, unless a setting brings them back. */
+/** Events that have ended. They are hidden once the operator has responded, unless a setting enables them. */
 const ENDED_EVENTS: Partial<HeadInfo> = {
   qingdTime: 0,
   openBoxStartdTime: 0,
@@ -65,15 +67,16 @@ const ENDED_EVENTS: Partial<HeadInfo> = {
   pvpMode: 2,
 };
 
-/** A number, also as text; what is neither keeps what was there. */
+/** Converts a number or a text to a number. Returns the default if this isn't possible. */
 function numberOr(value: unknown, usual: number): number {
   const isGiven = typeof value === 'number' || (typeof value === 'string' && value.trim() !== '');
   return isGiven && Number.isFinite(Number(value)) ? Number(value) : usual;
 }
 
 /**
- * "1_3,2_5": pairs in the order of their features, 1 for game days or another number for days since the first login, and
- * the first day. One that is missing or can't be read stays as it is.
+ * Parses the opening days of features, such as "1_3,2_5". There is one pair per feature. If its first number is 1, the
+ * second is a game day. Otherwise the second is counted in days since the first login. Missing or invalid pairs keep
+ * their default.
  */
 const readOpeningDays = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['daysControl'] => {
   const pairs = typeof text === 'string' ? text.split(',') : [];
@@ -83,14 +86,17 @@ const readOpeningDays = (text: unknown, usual: HeadInfo['daysControl']): HeadInf
   });
 };
 
-/** The operator's switches: built in until the account service answers. Later only the ladders' seasons change. */
+/**
+ * The operator's switches. They have default values until the account service responds. After that, only the seasons of
+ * the ladders change.
+ */
 export class Switches {
   headInfo = defaultSwitches();
   readonly adType = adType;
-  /** Set by a build that shows ads of other firms. */
+  /** Set by a build that shows third-party ads. */
   adTools: AdTools | null = null;
 
-  // Nothing calls these three
+  // The next three methods are currently unused
 
   setHeadInfo(headInfo?: HeadInfo | null): void {
     if (headInfo) this.headInfo = headInfo;
@@ -103,7 +109,10 @@ export class Switches {
     return this.adTools?.getDisanfangAdList() ?? [];
   }
 
-  /** Takes the operator's switches out of the account service's answer. Returns whether it says which runs and seasons are on. */
+  /**
+   * Reads the operator's switches from a response of the account service. Returns whether the response contains all
+   * current runs and seasons.
+   */
   dealVaxSwitch(answer: Record<string, unknown>): boolean {
     const usual = defaultSwitches();
     const isReview = String(answer.version) === REVIEW;

@@ -49,7 +49,7 @@ import type { statistics } from './hub/statistics';
 import { tasks } from './hub/tasks';
 import { openingTimes } from './hub/openingTimes';
 
-/** The hub's methods by subject. `mergeUnique` makes sure that no name exists twice. */
+/** The hub's methods, grouped by subject. `mergeUnique` throws if two methods have the same name. */
 const subjects = mergeUnique({
   account,
   battlePass,
@@ -99,15 +99,15 @@ const subjects = mergeUnique({
 });
 
 type Subjects = typeof subjects;
-/** Only the build that runs inside WeChat, as one of its mini-games, has these methods. */
+/** Methods that only exist in the WeChat build. */
 type WeChatSubjects = Partial<typeof publisher & typeof statistics>;
 
 let hub: GD | null = null;
 director._onTestReset(() => (hub = null));
 
 /**
- * The only data hub: the player's save, the managers, and the methods from the files of the folders `hub`, `events` and
- * `offers`.
+ * The game's central data hub. It contains the player's save, the managers, and the methods defined in the folders
+ * `hub`, `events` and `offers`.
  */
 export class GD extends HubCore {
   static get instance(): GD {

@@ -4,7 +4,10 @@ import type { BusEvent, EventArgs } from '../libs/Emitter';
 import type { GD } from './GD';
 import { ScreenRequest } from './screenRequest';
 
-/** Base class of the hub and its managers: access to the hub, the event bus, toasts and the device's storage. */
+/**
+ * Base class of the hub and its managers. It gives them access to the hub, the event bus, toasts and the device's
+ * storage.
+ */
 export class BaseData {
   gd!: GD;
 
@@ -20,7 +23,7 @@ export class BaseData {
     env.storage.set(key, value);
   }
 
-  /** Opens a screen or pop-up, and passes the other arguments to its method `show`. */
+  /** Opens a screen or pop-up. The other arguments are passed to its `show` method. */
   open<Name extends UiName>(name: Name, ...args: ShowArgs<Name>): ScreenRequest<Screens[Name]> {
     const request = new ScreenRequest<Screens[Name]>();
     this.emit('onShowUI', { name, args, done: (view) => request.settle(view as Screens[Name] | null) });
@@ -35,7 +38,9 @@ export class BaseData {
     this.gd.mgr_event.emit(event, ...args);
   }
 
-  /** The callback's `this` is this object; `listener` is only whom the bus removes it by. */
+  /**
+   * Listens to an event. The callback's `this` is this object. `listener` is only needed to remove the callback later.
+   */
   on<Event extends BusEvent>(
     event: Event,
     callback: (this: this, ...args: EventArgs<Event>) => void,

@@ -3,10 +3,16 @@ import type { GD } from './GD';
 import { PARTY_SIZE } from './gameTool/heroRules';
 import { computeHeroStats, statSourcesOf, type StatSources } from './heroBuild';
 
-/** A companion takes a member's place only if he can become this many times as strong: the member's levels stay behind. */
+/**
+ * Minimum ratio between the potential of a companion and that of the party member whom the companion replaces. Below
+ * it, the replacement isn't worth the levels that the member already has.
+ */
 const LOYALTY_BONUS = 1.2;
 
-/** Strength of a companion as if he wore the player's own gear, so that gear doesn't decide. */
+/**
+ * Returns the strength of a companion. It is calculated with the gear of the player's hero, so that gear doesn't affect
+ * comparisons.
+ */
 function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
   const { gear, chips, crystalBoard, suitSkills } = statSourcesOf(gd, 0);
   const input = { ...statSourcesOf(gd, uid), gear, chips, crystalBoard, suitSkills, ...raised };
@@ -16,20 +22,24 @@ function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number
 
 const companions = (gd: GD): number[] => gd.gameTool.getHeroUids().slice(1);
 
-/** The party that the player chose last, also members who are down. */
+/** The party that the player last chose, including fallen members. */
 export const partyWithFallen = ({ netData }: GD): number[] => [
   ...new Set([...netData.followFriends, ...netData.loadfollowFriends]),
 ];
 
-/** The strongest first. Each power is worked out once: late players have forty companions. */
+/**
+ * Sorts companions by power, strongest first. Each power is calculated only once, because players can have forty
+ * companions.
+ */
 function sortByPower(uids: readonly number[], powerOf: (uid: number) => number): number[] {
   const powers = new Map(uids.map((uid) => [uid, powerOf(uid)]));
   return [...uids].sort((a, b) => powers.get(b)! - powers.get(a)!);
 }
 
 /**
- * The party worth raising. It differs from the player's own in one member at most, so that all gold for newcomers goes to
- * the same one. Potential counts: how strong each would be at the highest level and breakthrough among them.
+ * Returns the party that is worth levelling up. At most one member differs from the player's own party, so that all
+ * gold for newcomers is spent on the same companion. Companions are compared by potential, which is their strength if
+ * all had the highest level and breakthrough among them.
  */
 export function bestCompanions(gd: GD): number[] {
   const uids = companions(gd);
@@ -48,8 +58,8 @@ export function bestCompanions(gd: GD): number[] {
 }
 
 /**
- * The party for the next sortie: free places are filled, and the newcomer among the best companions replaces a member as
- * soon as he is the stronger one today. Nobody is replaced for being down.
+ * Returns the party for the next sortie. Free positions are filled. A newcomer among the best companions replaces a
+ * member as soon as the newcomer is stronger. Fallen members keep their position.
  */
 export function recommendedParty(gd: GD, best = bestCompanions(gd)): number[] {
   const party = partyWithFallen(gd).slice(0, PARTY_SIZE);

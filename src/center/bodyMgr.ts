@@ -10,21 +10,27 @@ interface Body {
   readonly top: number;
 }
 
-/** A building on whose ground no other may stand. */
+/** The area that a building covers. Buildings must not overlap. */
 interface Obstacle {
   body: readonly Point[];
 }
 
-/** Half the width of the band that a shot sweeps. */
+/** Half the width of the path that a shot needs. */
 const SHOT_HALF_WIDTH = 10;
-/** The same between two units. A hero's body point is 8 above a wall at his back: he has room to shoot along it. */
+/**
+ * Half the width of the path that must be free between two units. If a hero's back is against a wall, the hero's body
+ * point is 8 units above the wall. This value leaves room to shoot along the wall.
+ */
 const UNIT_HALF_WIDTH = 7;
-/** Units that are nearer than this touch each other, if need be around a corner. */
+/** Units that are closer than this touch each other. They can fight even around a corner. */
 const TOUCH_DISTANCE = 48;
 
 const { camp, outMap, room } = enums.mapType;
 
-/** Outlines of the map pieces that stop shots, in the space of the layer they stand on, by the pieces' ids. */
+/**
+ * Outlines of the map pieces that stop shots, by the id of the piece. Positions are relative to the layer that contains
+ * the pieces.
+ */
 export class BodyMgr {
   private readonly bodies = {
     [camp]: new Map<string, Body>(),
@@ -32,7 +38,7 @@ export class BodyMgr {
     [room]: new Map<string, Body>(),
   };
 
-  /** Ground of the placed buildings, by id. Nothing fills it. */
+  /** Areas of the placed buildings, by id. Currently always empty. */
   readonly allBuildBox = new Map<number, Obstacle>();
 
   private bodiesOn(mapType: MapType): Map<string, Body> | undefined {
@@ -55,12 +61,12 @@ export class BodyMgr {
     this.bodiesOn(mapType)?.delete(id);
   }
 
-  /** Whether the piece stops shots. */
+  /** Whether the map piece stops shots. */
   isCollisionBody(id: string, mapType: MapType): boolean {
     return this.bodiesOn(mapType)?.has(id) ?? false;
   }
 
-  /** The building on whose ground the outline lies; 0 for none. Nobody calls it. */
+  /** Returns the id of a building that overlaps the outline, or 0 if there is none. Currently unused. */
   getBuildBodyId(outline: readonly Point[]): number {
     for (const [id, { body }] of this.allBuildBox) if (this.isBuildOverlap(outline, body)) return id;
     return 0;
@@ -70,8 +76,9 @@ export class BodyMgr {
   }
 
   /**
-   * Whether a wall separates two units. Whoever aims, shoots, throws or bites asks it with the body points of both: so
-   * nobody is hurt by somebody whom he couldn't shoot. Those who touch can always fight: they couldn't come any nearer.
+   * Whether a wall separates two units. Aiming, shots, throws and bites all use this check, with the body points of
+   * both units. An attacker can therefore only hurt units that could also shoot back. Units that touch can always
+   * fight, because they can't get any closer.
    */
   isWallBetween(one: Point, other: Point, mapType: MapType): boolean {
     const isTouching = (one.x - other.x) ** 2 + (one.y - other.y) ** 2 < TOUCH_DISTANCE ** 2;
@@ -79,8 +86,8 @@ export class BodyMgr {
   }
 
   /**
-   * Whether something between the two points stops a shot. Called for every possible target, so far bodies are skipped
-   * first.
+   * Whether an obstacle between two points stops a shot. This is called for every possible target, so obstacles that
+   * are too far away are skipped first.
    */
   isStopBullet(from: Point, to: Point, mapType: MapType, halfWidth = SHOT_HALF_WIDTH): boolean {
     const left = Math.min(from.x, to.x) - halfWidth;

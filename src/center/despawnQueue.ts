@@ -1,13 +1,13 @@
 import { env, type Node, type TimerHandle } from '../engine';
 
-/** Despawns nodes one after the other: a hundred in one frame would make the game stutter. */
+/** Despawns nodes one at a time. Despawning a hundred nodes in one frame would cause a stutter. */
 export class DespawnQueue {
   private readonly waiting: Node[] = [];
   private timer: TimerHandle = 0;
 
   constructor(
     private readonly put: (node: Node) => void,
-    /** Milliseconds between two nodes. */
+    /** Milliseconds between the removal of two nodes. */
     private readonly interval: number,
   ) {}
 

@@ -8,7 +8,7 @@ import { rewardState } from './record';
 import type { TrackStep } from './rewardTracks';
 
 interface Gift {
-  /** Of `rewardState`. */
+  /** A value of `rewardState`. */
   state: number;
   contents: readonly CommonGetDt[];
 }
@@ -16,14 +16,14 @@ interface Gift {
 const onTracks = (steps: readonly TrackStep[]): Gift[] =>
   steps.flatMap(({ free, paid }) => [...free, ...paid].map(({ state, reward }) => ({ state, contents: [reward] })));
 
-/** Gifts that may hold fuel, by the text of the button that leads there. */
+/** Gifts that may contain fuel, by the label of the button that opens their screen. */
 const PLACES: Readonly<Record<string, (gd: GD) => readonly Gift[]>> = {
   通行证: (gd) => onTracks([...gd.battlePassLevels(), ...gd.passLevels(passKind.material)]),
   日常: (gd) => chestsOf(gd, 'daily'),
   签到: signInDays,
 };
 
-/** Fuel that only has to be claimed: the first place that has some, and how much. */
+/** Finds fuel that the player can claim for free. Returns the first place that has some, and the amount. */
 export function freeFuel(gd: GD): { place: string; amount: number } | undefined {
   return Object.entries(PLACES)
     .map(([place, gifts]) => {

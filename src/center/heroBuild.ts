@@ -10,11 +10,11 @@ import type { PropSkills, NumbersBySkill, LaserAndWaveBonuses } from './gameTool
 import { GEAR_FIELDS } from './hub/gear';
 import type { CrystalBoard } from './record';
 
-/** A weapon's row, raised by its level. */
+/** A weapon's table row, including the bonuses for its level. */
 export type Weapon = ReturnType<GameTool['getWeaponInfoByLevel']>;
 type Piece = readonly [type: number, level: number];
 
-/** Everything that a hero's stats are worked out from: his record, his gear, and what his team brings. */
+/** Everything that a hero's stats depend on: the hero's record and gear, and the bonuses of the team. */
 export interface StatSources {
   fightsAs: FighterKind;
   id: number;
@@ -23,47 +23,53 @@ export interface StatSources {
   star: number;
   curUseSkin: number;
   breakNum: number;
-  /** Melee weapon, gun, armour, belt, helmet, ornament; type 0 is an empty place. */
+  /**
+   * Type and level of the melee weapon, gun, armour, belt, helmet and ornament, in this order. Type 0 means that the
+   * slot is empty.
+   */
   gear: readonly Piece[];
   chips: readonly number[];
   crystalBoard: CrystalBoard;
   suitSkills: readonly SkillEntry[];
-  /** What the cards and props that the team carries add, and its refining; in this order. */
+  /** Bonuses of the team from carried cards, props and refining, in this order. */
   teamBonuses: readonly BonusTotals[];
-  /** What the owned cards add: melee, ranged, defence, health. */
+  /** Bonuses from all owned cards, for melee attack, ranged attack, defence and health, in this order. */
   ownedCardStats: readonly number[];
-  /** Percent of attack that his owned skins add, worn or not. */
+  /** Attack bonus in percent from the skins that the player owns for this hero. Skins don't have to be worn for it. */
   skinAttackPercent: number;
   title: number;
   day: number;
 }
 
-/** A hero as he goes into a fight. */
+/** A hero's stats, weapons and skills at the start of a fight. */
 export interface HeroBuild {
-  /** His `hp` is the maximum. */
+  /** The hero's stats. `hp` is the maximum health. */
   stats: RoleStats;
   mWeaponInfo: Weapon;
   lrWeaponInfo: Weapon;
-  /** Share of every hit that armour takes off. */
+  /** Fraction by which the skill "hArmor" reduces the damage of a hit. */
   reduceInjuries: number;
   skills: SkillEntry[];
   laserAndWaveBonuses: LaserAndWaveBonuses;
   numbersBySkill: NumbersBySkill;
   propSkills: PropSkills;
-  /** The hero's own unlocked skills in order, with the numbers from their text. */
+  /** The hero's own unlocked skills in order, with the numbers from their descriptions. */
   ownSkills: (RoleSkillEntry & { id: number; isPrimary: boolean })[];
 }
 
-/** What a piece may add to a hero; each has a few of them. */
+/** Stats that gear can increase. Each piece increases only a few of them. */
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
 
-/** Points of each cell of a crystal, by the crystal's quality. */
+/** Number of points for each cell of a crystal, by the crystal's quality. */
 const POINTS_BY_QUALITY = [0, 2, 3, 5, 8, 15, 30];
 const POINT_SCALE = 1000;
-/** By the tier of a full board: percent by which its hero's hits are stronger, and hits against him weaker. */
+/**
+ * Bonus of a full crystal board in percent, by its tier. The hero's hits are stronger by this percentage, and hits
+ * against the hero are weaker.
+ */
 const CRYSTAL_BONUS = [0, 6, 12, 25];
 
-/** `hero` is his record, or one in which he tries something on. */
+/** Collects the inputs for a hero's stats. `hero` is the hero's record. To try on gear, pass a modified copy. */
 export function statSourcesOf(gd: GD, uid: number, hero = gd.heroOf(uid)): StatSources {
   const { netData, gameTool } = gd;
   return {
@@ -83,8 +89,8 @@ export function statSourcesOf(gd: GD, uid: number, hero = gd.heroOf(uid)): StatS
 }
 
 /**
- * The same for a hero of an uploaded line-up. Its own cards, props and refining count, not what its player has by now;
- * only the title of the player himself is today's.
+ * Collects the inputs for the stats of a hero in an uploaded team. Cards, props and refining are those of the uploaded
+ * team, not the player's current ones. For the player's own team, the current title is used.
  */
 export function fighterStatSources(gd: GD, fighter: LineupFighter, side: 'own' | 'rival'): StatSources {
   const isRival = side === 'rival';
@@ -113,7 +119,10 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, side: 'own' |
   };
 }
 
-/** Health, defence, ranged and melee attack in thousandths. A full board counts twice. */
+/**
+ * Returns the points of a crystal board for health, defence, ranged attack and melee attack. Each point increases the
+ * stat by a thousandth. A full board doubles the points.
+ */
 export function crystalPoints({
   equipCrystal,
   isFullCharge,
@@ -125,7 +134,7 @@ export function crystalPoints({
   return points;
 }
 
-/** 1 to 3 with a full crystal board of a high level. */
+/** Returns the tier of a crystal board. It is 1 to 3 for a full board with a high level, and 0 for all others. */
 export function crystalTier({ isFullCharge, level }: CrystalBoard): number {
   const { crystalLevel1, crystalLevel2, crystalLevel3 } = defines;
   return isFullCharge
@@ -138,8 +147,9 @@ type RaisedStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
 const ATTACKS = ['mAtk', 'lrAtk'] as const;
 
 /**
- * The stats that one of the hero's own skills raises, by how many percent and points. `values` begins with the skill's
- * id. Some also raise attacks beside what they do, if they are the first skill of that fighter; null is a second skill.
+ * Returns the stats that one of the hero's own skills increases, the percentage, and the points. `values` starts with
+ * the skill's id. Some skills also increase attack, but only for certain kinds of fighters and only as their first
+ * skill. For a second skill, `fightsAs` is null.
  */
 export function raisedBySkill(
   { gameTool }: GD,
@@ -158,7 +168,7 @@ export function raisedBySkill(
   return [ATTACKS, typeof index === 'number' ? values[1 + index] : 0, 0];
 }
 
-/** Adds percent and points to each of the bonuses. */
+/** Adds a percentage and a number of points to each of the bonuses. */
 function addBonus([percent, flat]: readonly number[], ...targets: Bonus[]): void {
   for (const one of targets) {
     one[0] += percent;
@@ -169,7 +179,7 @@ function addBonus([percent, flat]: readonly number[], ...targets: Bonus[]): void
 const SUMMED_STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'hp', 'def', 'dodge'] as const;
 type Sums = Record<(typeof SUMMED_STATS)[number], Bonus>;
 
-/** What skills, cards, props, refining and skins add. */
+/** Adds up the bonuses from skills, cards, props, refining and skins. */
 function sumsOf(sources: StatSources, bonus: (skill: string) => Bonus): Sums {
   const sums = Object.fromEntries(SUMMED_STATS.map((stat) => [stat, bonus(stat)])) as Sums;
   const { mAtk, lrAtk, hp, def } = sums;
@@ -186,7 +196,7 @@ function sumsOf(sources: StatSources, bonus: (skill: string) => Bonus): Sums {
   return sums;
 }
 
-/** The hero's own unlocked skills. What they raise is added to `sums`. */
+/** Returns the hero's own unlocked skills, and adds their bonuses to `sums`. */
 function openSkills(
   gd: GD,
   { fightsAs, curQuality, breakNum, day }: StatSources,
@@ -205,8 +215,8 @@ function openSkills(
 }
 
 /**
- * Works out a hero's stats, weapons and skills for a fight: flat numbers first, then percents, then crystals. Nothing
- * is rounded, and the hero himself isn't changed.
+ * Calculates a hero's stats, weapons and skills for a fight. Points are added first, then percentages, then crystals.
+ * Values aren't rounded, and the hero's record isn't changed.
  */
 export function computeHeroStats(gd: GD, sources: StatSources): HeroBuild {
   const { gameTool, mgr_table } = gd;
@@ -244,7 +254,7 @@ export function computeHeroStats(gd: GD, sources: StatSources): HeroBuild {
   ]);
   const bonus = (skill: string): Bonus => gameTool.getSkillNumBuff(skill, merged);
   const sums = sumsOf(sources, bonus);
-  // Skills that strengthen others come after the stats, which they don't change.
+  // Amplifiers must not affect the stats, so they are applied after the stat bonuses have been summed up.
   const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, laserAndWaveBonuses] = gameTool.getSkillRatioBuff(merged);
   const numbersBySkill = gameTool.getAllSkillIsNeed(skills);

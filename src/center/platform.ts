@@ -3,36 +3,36 @@ import { ROTATING_EVENTS, toRecord, GATED_FEATURES, EVENT_SWITCHES } from '../co
 import type { Time } from './record';
 
 /**
- * Switches that the operator sets remotely. `…Num` is the number of the current run: a record of another run starts
- * over.
+ * Switches that the operator sets remotely. Fields that end with `Num` contain the number of an event's current run. If
+ * a record belongs to a different run, it is reset.
  */
 export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number> {
   version: string;
-  /** Oil that a new player gets on top of a full store. */
+  /** Amount of oil that new players get in addition to the maximum. */
   startOil: number;
-  /** Hides most paid offers, for a store's reviewers. Nothing sets it. */
+  /** Whether to hide most paid offers, because an app store is reviewing the game. Currently always false. */
   iospb: boolean;
 
   qingdTime: Time;
   qingdNum: number;
   openBoxStartdTime: Time;
-  /** Days, like every run time. */
+  /** Duration of the event in days. All fields that end with `RunTime` use this unit. */
   openBoxRunTime: number;
   openBoxNum: number;
-  /** The paper cuttings, which zombies drop. */
+  /** The paper cuttings event */
   NewhuntTwoStartTime: Time;
   NewhuntTwoRunTime: number;
   NewhuntTwoNum: number;
 
-  /** The score ladder: its season, whether it is on, and when the season began. */
+  /** The score ladder: number of the season, whether the ladder is open, and start of the season. */
   rankSeason: number;
   isOpenRankGame: boolean;
   rankSeasonTime: Time;
-  /** The same for the ladder of duels. */
+  /** The ladder of duels: number of the season, whether the ladder is open, and start of the season. */
   rankNumber: number;
   isOpenPeopleGame: boolean;
   rankNumberTime: Time;
-  /** 1: the map offers the score ladder instead of the duels. */
+  /** 1 if the map shows the score ladder instead of the ladder of duels. */
   pvpMode: number;
   NianNumber: number;
   NianTwoStartTime: Time;
@@ -40,18 +40,24 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   Newcontr: Time;
   Generalinn: boolean;
 
-  /** Game days after which the gift for a first purchase and the three-day gift open by themselves. */
+  /** Game days after which offers open automatically: the gift for the first purchase, and the three-day gift. */
   openShouDay: number;
   showThreeDayGift: number;
-  /** Game day after which a chosen hero is offered for some hours; after a restart on that day at once. */
+  /**
+   * Game day after which players can buy a hero of their choice for some hours. If the game is started on that day, the
+   * offer begins immediately.
+   */
   opencharacterday: number;
-  /** By feature, as in `GATED_FEATURES`: 1 for game days, else for days since the first login; and its first day. */
+  /**
+   * Opening days of features, in the order of `GATED_FEATURES`. With mode 1, game days are counted. With any other
+   * mode, days since the first login are counted.
+   */
   daysControl: (readonly [mode: number, day: number])[];
-  /** Seconds of play from one air drop to the next. Nothing sends the first one. */
+  /** Seconds of play between two air drops. Currently unused, because the first air drop is never triggered. */
   ktRunTime: number;
 }
 
-/** Used until the account service has answered. */
+/** Default values. They are used until the account service has answered. */
 export const defaultSwitches = (): HeadInfo => ({
   version: '1.0.0',
   startOil: 0,
@@ -93,20 +99,23 @@ export const defaultSwitches = (): HeadInfo => ({
   ktRunTime: 30,
 });
 
-/** What the game needs of the platform facade: the host application, who plays, the remote switches. */
+/**
+ * The parts of the platform facade that the game uses: the host application, the player's login, and the remote
+ * switches.
+ */
 export interface Platform {
-  /** The game has an account, purchases and uploads; a page can have them, too. */
+  /** Whether accounts, purchases and uploads are available. This is also possible on a web page. */
   readonly hasServices: boolean;
   readonly disanfang: { headInfo: HeadInfo };
   /** The bridge to the host application (`androidSDK`). */
   readonly channel: {
-    /** The account service's name for the player. */
+    /** The player's id at the account service. */
     userId: number | string;
-    /** What the host's login gave. */
+    /** The player's data from the login at the host, or null before the login. */
     userInfo: { uid: string; channelId: number | string; token: string; username: string } | null;
-    /** Where this device keeps the save of the player who is logged in. */
+    /** Returns the key under which the device stores the player's save. */
     nameOfSave(userId: number | string): string;
-    /** Tells the host who plays; the second one about a new player. */
+    /** Report the player to the host. `uploadRoleInfoBegan` is for new players. */
     uploadRoleInfo(): void;
     uploadRoleInfoBegan(): void;
     startPayItem(productId: string, allowVoucher?: boolean): void;
@@ -114,26 +123,34 @@ export interface Platform {
     changeLogin(): void;
     cancelAccount(): void;
   };
-  /** The game's side of WeChat, when it runs there as a mini-game; null everywhere else, and until its code has come. */
+  /**
+   * The integration with WeChat. It is null if the game isn't running as a mini-game in WeChat, or if the code hasn't
+   * loaded yet.
+   */
   readonly wechat: wechat_base | null;
-  /** Screens leave room for a status bar. */
+  /** Whether screens must leave room for a status bar. */
   isStatusBar(): boolean;
   isOpenAudio(): boolean;
-  /** Returns whether sound is on now. */
+  /** Turns the sound on or off. Returns true if it is on now. */
   changeAudioSwitch(): boolean;
-  /** `done` gets whether the player has earned the reward. */
+  /** Shows a video. `done` receives whether the player has earned the reward. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void;
   /** Reports an event to the operator's statistics. */
   toStats(event: string, props?: Record<string, unknown>): void;
-  /** Rebuilds `headInfo` from the account service's list. Returns whether it says which runs and seasons are on. */
+  /**
+   * Updates `headInfo` with the switches from the account service. Returns whether they contain the current runs and
+   * seasons.
+   */
   dealVaxSwitch(switches: Record<string, unknown>): boolean;
-  /** Notes whether a query for orders is running. One without an answer counts as over after ten seconds. */
+  /**
+   * Sets whether a query for orders is running. If there is no answer within ten seconds, the query counts as finished.
+   */
   setQueryOrderTime(inFlight: boolean): void;
-  /** Looks for paid orders now, and again for some seconds. */
+  /** Queries paid orders now, and repeats this for some seconds. */
   lunXunQueryOrder(): void;
 }
 
-/** Placeholder until the platform facade has started: no login, no host. */
+/** Placeholder that is used until the platform facade has started. It has neither a login nor a host. */
 export const noPlatform = (): Platform => ({
   hasServices: false,
   disanfang: { headInfo: defaultSwitches() },

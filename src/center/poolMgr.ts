@@ -1,7 +1,10 @@
 import { instantiate, NodePool, type Node, type Prefab } from '../engine';
 import { BaseData } from './baseData';
 
-/** Every pool of nodes by its prefab, with the names of its methods: set up, take a node, return it. */
+/**
+ * All pools of nodes, by the name of their prefab. Each entry contains the names of three methods: to set up the pool,
+ * to take a node from it, and to return a node.
+ */
 export const POOLS = {
   pre_effect: ['initEffectPool', 'createN_effect', 'delEffectToPool'],
   pre_floor: ['initFloorPool', 'createN_floor', 'delFloorToPool'],
@@ -56,7 +59,7 @@ interface Pool {
   free: NodePool;
 }
 
-/** Pools of reusable nodes. A node comes out as it was returned, so it has to be reset completely. */
+/** Pools of reusable nodes. A returned node keeps its state, so the caller must reset it when it is reused. */
 export class PoolMgr extends BaseData {
   private readonly pools = new Map<string, Pool>();
 
@@ -77,22 +80,22 @@ export class PoolMgr extends BaseData {
     }
   }
 
-  /** Sets up every pool from the loaded game prefabs. */
+  /** Sets up all pools. The game's prefabs must be loaded. */
   initAllPool(): void {
     for (const [name, [init]] of Object.entries(POOLS)) this[init](this.gd.mgr_res.getPrefab(name));
   }
 
-  // Shots can also wait in the scene, out of sight: that saves adding and removing them
+  // Unused shots can stay in the scene, out of sight. This avoids removing and adding them
 
   private readonly worldPool_bullet: Node[] = [];
 
-  /** A waiting shot, still out of sight, or a new one. Nobody calls it. */
+  /** Returns an unused shot, which is still out of sight, or a new one. Currently unused. */
   getBullet(): Node {
     const waiting = this.worldPool_bullet.pop();
     return waiting?.valid ? waiting : this.createN_bullet();
   }
 
-  /** Nobody calls it. */
+  /** Currently unused. */
   removeBulletToWorld(bullet: Node): void {
     bullet.opacity = 0;
     bullet.setPosition(OUT_OF_SIGHT, OUT_OF_SIGHT);
@@ -100,7 +103,8 @@ export class PoolMgr extends BaseData {
   }
 
   /**
-   * Sets all pools up when the first is needed: purchases of an earlier session are shown before the camp is entered.
+   * Returns the pool for a prefab. The first call sets up all pools. This can't wait until the player enters the camp,
+   * because purchases from an earlier session are shown before that.
    */
   private poolOf(name: string): Pool {
     if (!this.pools.size) this.initAllPool();

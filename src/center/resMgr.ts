@@ -19,45 +19,57 @@ import { BaseData } from './baseData';
 const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
 const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
-/** Screens that tell of a lost connection: they are loaded while there still is one. */
+/** Screens that report a lost connection. They are loaded early, while the connection still works. */
 const CONNECTION_SCREENS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
-/** Screens that the camp opens with. */
+/** Screens that are needed as soon as the camp is shown. */
 const CAMP_SCREENS: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
-/** How often a fight asks for missing art, and milliseconds in between. */
+/**
+ * If art is missing in a fight, the game tries to load it again. These are the maximum number of attempts and the
+ * milliseconds between them.
+ */
 const MAX_ART_TRIES = 30;
 const ART_PAUSE = 2000;
 
-/** The bundle of a picture or skeleton: 1 the one that is loaded first, 2 the one with the large art. */
+/**
+ * The bundle that contains a picture or skeleton. 1 is the bundle that is loaded first, 2 is the one with the large
+ * art.
+ */
 export type ArtSource = 1 | 2;
 const BUNDLES = { 1: ASYNC, 2: REMOTE } as const;
 
 type Art = 'frame' | 'skeleton';
 type Done = (error: Error | null) => void;
-/** Gets the asset, or null when it can't be loaded now. For art it is then called again when the connection is back. */
+/**
+ * Receives the asset, or null if it can't be loaded now. If art couldn't be loaded, the callback is called again when
+ * the connection is back.
+ */
 type AssetCallback<T> = (asset: T | null) => void;
 
 /**
- * Bundles, prefabs by name, art by its path, and toasts. Every callback is called, and everything may be asked for
- * again.
+ * Loads bundles, prefabs (by name) and art (by path), and shows toasts. Callbacks are always called, and requests can
+ * be repeated at any time.
  */
 export class ResMgr extends BaseData {
   private readonly gamePrefabs = new Map<string, Prefab>();
   private readonly screens = new Map<string, Prefab>();
   /**
-   * The latest path asked for by each sprite or skeleton: a cell may be filled again before its first picture has come.
+   * The last requested path for each sprite or skeleton. A cell may be reused before its previous picture has loaded,
+   * so older requests must be ignored.
    */
   private readonly requestedPaths = new WeakMap<Component, string>();
 
-  /** Requests made now only preload. */
+  /** Whether assets are currently requested only to preload them. */
   private isPrefetching = false;
-  /** Number of pictures and skeletons that a fight waits for. */
+  /** Number of pictures and skeletons that must load before the fight can continue. */
   private missingArt = 0;
 
-  /** When prefabs of screens are released. */
+  /** Determines when the prefabs of screens are released. */
   private resLoadType: EnumValue<'resLoadType'> = justDel;
 
-  /** With `totalAdd` all screens, and all art but the large, are loaded before play begins, and stay. */
+  /**
+   * In mode `totalAdd`, all screens and all art except the large art are loaded before play begins, and never released.
+   */
   init(done: Done, mode: EnumValue<'resLoadType'> = justDel): void {
     this.resLoadType = mode;
     if (mode !== totalAdd) return done(null);
@@ -79,7 +91,7 @@ export class ResMgr extends BaseData {
 
   // Bundles and tables
 
-  /** Nobody calls it. */
+  /** Currently unused. */
   loadFirstBundle(done: Done): void {
     this.loadBundle(FIRST, () => done(null), done);
   }
@@ -92,7 +104,10 @@ export class ResMgr extends BaseData {
     this.loadBundle(REMOTE, () => done(null), done);
   }
 
-  /** Also loads the prefabs of everything that isn't a screen, and the screens that the camp needs at once. */
+  /**
+   * Loads the bundle with the prefabs. Also loads all prefabs that aren't screens, and the screens that are needed
+   * first.
+   */
   loadDelayBundle(done: Done): void {
     const load = (bundle: Bundle): void => {
       const screens = this.ensureScreens([...CONNECTION_SCREENS, ...CAMP_SCREENS]);
@@ -105,7 +120,7 @@ export class ResMgr extends BaseData {
     this.loadBundle(DELAY, load, done);
   }
 
-  /** The only screens that the start panel needs. */
+  /** Loads the screens that report a lost connection. The start panel needs no others. */
   async loadConnectionScreens(done: Done): Promise<void> {
     done((await this.ensureScreens(CONNECTION_SCREENS)) ? null : new Error(DELAY));
   }
@@ -125,11 +140,11 @@ export class ResMgr extends BaseData {
     });
   }
 
-  /** All tables but those of streets, nights and modes. */
+  /** Loads all tables except those of streets, nights and modes. */
   loadAllTable(done: Callback<JsonAsset[]>): void {
     this.loadTables('Tables', done);
   }
-  /** Tables of streets, nights and modes. */
+  /** Loads the tables of streets, nights and modes. */
   loadLevelTables(done: Callback<JsonAsset[]>): void {
     this.loadTables('Levels', done);
   }
@@ -143,7 +158,7 @@ export class ResMgr extends BaseData {
 
   // Prefabs
 
-  /** The prefab of a screen or pop-up. */
+  /** Loads the prefab of a screen or pop-up. */
   loadResPb(name: UiName, done: AssetCallback<Prefab>): void {
     const loaded = this.screens.get(name);
     if (loaded) {
@@ -159,7 +174,9 @@ export class ResMgr extends BaseData {
     this.loadBundle(DELAY, load, () => done(null));
   }
 
-  /** All pop-ups, and all screens, so that each opens at once. */
+  /**
+   * `loadLayerByDelay` preloads all pop-ups, and `loadUiByDelay` preloads all screens. They then open without delay.
+   */
   loadLayerByDelay(done: Done): void {
     this.loadScreens('layers', done);
   }
@@ -176,30 +193,31 @@ export class ResMgr extends BaseData {
     this.loadBundle(DELAY, load, done);
   }
 
-  /** Null when it isn't loaded yet. */
+  /** Returns the prefab of a screen or pop-up, or null if it isn't loaded yet. */
   getLayer(name: UiName): Prefab | null {
     return this.screens.get(name) ?? null;
   }
-  /** Nobody calls it. */
+  /** Currently unused. */
   getUi(name: UiName): Prefab | null {
     return this.getLayer(name);
   }
 
-  /** A battle piece, a unit or a cell. */
+  /** Returns the prefab of a unit, a cell or another object that isn't a screen. */
   getPrefab(name: string): Prefab | null {
     return this.gamePrefabs.get(name) ?? null;
   }
 
-  /** Forgets the prefab of a closed screen. */
+  /** Releases the prefab of a closed screen. */
   releasePb(name: string): void {
     if (this.resLoadType !== justDel || !this.screens.delete(name)) return;
     assets.bundle(DELAY)?.release('prefab', screenPath(name));
   }
 
-  // Pictures and skeletons; `folder` ends with a slash
+  // Pictures and skeletons. `folder` must end with a slash
 
   /**
-   * Assets that `requestAssets` asks for may fail and aren't tried again: they are loaded again when they are needed.
+   * If assets requested in `requestAssets` can't be loaded, the request isn't repeated. They are loaded when they are
+   * needed.
    */
   withoutRetry(requestAssets: () => void): void {
     this.isPrefetching = true;
@@ -207,7 +225,10 @@ export class ResMgr extends BaseData {
     this.isPrefetching = false;
   }
 
-  /** Sets the frame at once, so that its size is right and no older picture stays; the pixels may come later. */
+  /**
+   * Shows a picture. The frame is set immediately, so that the size is correct and the previous picture disappears. The
+   * pixels may load later.
+   */
   getImg(name: string, sprite: Sprite, folder = '', source: ArtSource = 1): void {
     sprite.frame = assets.frame(`img/${folder}${name}`);
     this.assignAsset('frame', sprite, `img/${folder}${name}`, source, (frame) => (sprite.frame = frame));
@@ -253,7 +274,7 @@ export class ResMgr extends BaseData {
         if (!isPrefetching) this.retryLater(kind, path, source, done);
         return;
       }
-      // Without the large art units are invisible: the game pauses until the connection is back.
+      // Without the large art, units are invisible. The game therefore pauses until the connection is back.
       if (!tries++ && !this.missingArt++) {
         mgr_game.pauseGame();
         this.showTip(enums.tipStr.networkError);
@@ -277,14 +298,14 @@ export class ResMgr extends BaseData {
     );
   }
 
-  /** The cell may still be on screen when the connection is back: then its picture comes after all. */
+  /** Repeats a request until it succeeds, because the cell may still be visible then. */
   private retryLater<K extends Art>(
     kind: K,
     path: string,
     source: ArtSource,
     done: AssetCallback<AssetKinds[K]>,
   ): void {
-    // Art that doesn't exist never comes.
+    // Don't retry if the art doesn't exist.
     if (assets.bundle(BUNDLES[source])?.has(kind, path) === false) return;
     const retry = (): void =>
       this.requestArt(kind, path, source, (_, asset) => {
@@ -294,7 +315,7 @@ export class ResMgr extends BaseData {
     env.setTimeout(retry, ART_PAUSE);
   }
 
-  /** The game is paused for art that a fight can't go on without. */
+  /** Whether the game is paused because a fight is waiting for art. */
   isPausedForArt(): boolean {
     return this.missingArt > 0;
   }
@@ -306,7 +327,7 @@ export class ResMgr extends BaseData {
       const canvas = director.scene?.findDeep('Canvas') ?? director.scene;
       if (!prefab || !canvas?.valid) return;
       const node = instantiate(prefab.spec, prefab.type);
-      // All toasts have the same place: older ones are hidden.
+      // All toasts appear at the same position, so hide the older ones.
       for (const older of canvas.children) if (older.name === prefab.name) older.opacity = 0;
       node.group = 'ui';
       node.y = 240;

@@ -8,35 +8,37 @@ export type TrackKind = (typeof trackKind)[keyof typeof trackKind];
 /** A reward on a track, and whether it can be claimed. */
 export interface TrackReward {
   reward: CommonGetDt;
-  /** Of `rewardState`. */
+  /** A value of `rewardState`. */
   state: number;
-  /** It is only given after a rewarded video. */
+  /** Whether the player must watch a video to claim the reward. */
   byVideo?: boolean;
 }
 
-/** One step of sign-in days, levels or draws, with its free and its paid rewards. */
+/**
+ * A step of a reward track, with its free and paid rewards. A step can be a sign-in day, a level or a number of draws.
+ */
 export interface TrackStep {
-  /** The day, level or number of draws that reaches it. */
+  /** The day, level or number of draws at which the step is reached. */
   goal: number;
   isReached: boolean;
   free: readonly TrackReward[];
   paid: readonly TrackReward[];
 }
 
-/** The free or the paid rewards of one step, which are claimed together. */
+/** Identifies the free or the paid rewards of a step. They are claimed together. */
 export interface TrackPlace {
   track: TrackKind;
   goal: number;
 }
 
-/** What a claim brings: everything on one track of a step that waits to be claimed. */
+/** Returns the free or paid rewards of a step that can be claimed now. */
 export function claimableRewards(steps: readonly TrackStep[], track: TrackKind, goal: number): CommonGetDt[] {
   const step = steps.find((one) => one.goal === goal);
   const rewards = (track === trackKind.free ? step?.free : step?.paid) ?? [];
   return rewards.filter(({ state }) => state === rewardState.claimable).map(({ reward }) => reward);
 }
 
-/** Where something can be claimed by a tap, without a video. */
+/** Returns all places with rewards that can be claimed without watching a video. */
 export function claimablePlaces(steps: readonly TrackStep[]): TrackPlace[] {
   const isClaimable = (rewards: readonly TrackReward[]): boolean => {
     const waiting = rewards.filter(({ state }) => state === rewardState.claimable);
@@ -48,7 +50,7 @@ export function claimablePlaces(steps: readonly TrackStep[]): TrackPlace[] {
   ]);
 }
 
-/** Adds up equal items of several claims. */
+/** Combines rewards from several claims. Amounts of the same resource are added up. */
 export function mergeItems(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<number, CommonGetDt>();
   return rewards.flatMap((reward) => {

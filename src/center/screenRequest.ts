@@ -1,24 +1,27 @@
-/** The result of opening a screen: either `onOpen` or `onFail` is called, once. */
+/** A request to open a screen. When it is settled, either the `onOpen` or the `onFail` callbacks are called. */
 export class ScreenRequest<View> {
   private view: View | null | undefined;
   private readonly openCallbacks: ((view: View) => void)[] = [];
   private readonly failCallbacks: (() => void)[] = [];
 
-  /** Called when the screen is filled and not drawn yet. */
+  /** The callback is called when the screen's content is ready, but before it is drawn. */
   onOpen(callback: (view: View) => void): this {
     if (this.view) callback(this.view);
     else this.openCallbacks.push(callback);
     return this;
   }
 
-  /** Called when the screen can't be loaded, which the player was told, or is already open with other content. */
+  /**
+   * The callback is called if the screen can't be loaded or is already open with other content. If it can't be loaded,
+   * the player has already been informed.
+   */
   onFail(callback: () => void): this {
     if (this.view === null) callback();
     else this.failCallbacks.push(callback);
     return this;
   }
 
-  /** For the host of the screens: null when the screen doesn't open. */
+  /** Completes the request. `view` is null if the screen doesn't open. */
   settle(view: View | null): void {
     this.view = view;
     if (view) for (const call of this.openCallbacks) call(view);

@@ -1,6 +1,6 @@
 /**
- * Every event of the event bus. Their arguments are in `libs/payloads`. Two values differ from their names, and have to.
- * Some are never emitted.
+ * Names of all events on the event bus. For their arguments, see `libs/payloads`. Two values intentionally differ from
+ * their names. Some events are never emitted.
  */
 export const busEvents = {
   // Screens, windows and platform
@@ -15,11 +15,11 @@ export const busEvents = {
   closeBgm: 'closeBgm',
   onAudioSwitchChange: 'onAudioSwitchChange',
   onShakeSwitchChange: 'onShakeSwitchChange',
-  /** The game goes into the background or ends, and comes back. */
+  /** The game has been moved to the background or is about to end. `onReturnShow` is emitted when it returns. */
   onReturnHide: 'onReturnHide',
   onReturnShow: 'onReturnShow',
   onTurnedUpright: 'onTurnedUpright',
-  /** Opens the tab of days and modes, `ui_map`. */
+  /** Opens the main tab with the days and modes, `ui_map`. */
   showUiMap: 'showUiMap',
   onUpdateMapRed: 'onUpdateMapRed',
   onUpdateRedPoint: 'onUpdateRedPoint',
@@ -32,7 +32,10 @@ export const busEvents = {
 
   // Saving and server time
   onClearPlayerNetDate: 'onClearPlayerNetDate',
-  /** This and `startSpecialStorage` save at once; the upload may wait for the end of a fight or for the login. */
+  /**
+   * Saves the game immediately, as does `startSpecialStorage`. The upload may be delayed until a fight has ended or the
+   * player is logged in.
+   */
   autoServerDt: 'autoServerDt',
   stopAllStorage: 'stopAllStorage',
   startSpecialStorage: 'startSpecialStorage',
@@ -41,7 +44,7 @@ export const busEvents = {
   onGameProcess: 'onGameProcess',
   onGamePause: 'onGamePause',
   onReady_mainRes: 'onReady_mainRes',
-  /** Every second of play; `onMainTime` also comes while the game is paused. */
+  /** Emitted every second, except while the game is paused. `onMainTime` is also emitted during a pause. */
   onAllTimeCall: 'onAllTimeCall',
   onMainTime: 'onMainTime',
   onUpdateDayTime: 'onUpdateDayTime',
@@ -66,24 +69,24 @@ export const busEvents = {
   onGameControlAct: 'onGameControlAct',
 
   // Maps, doors, camp and waves
-  /** The map or the camp is ready: the loading screen may close. */
+  /** The map or the camp is ready, so the loading screen can close. */
   onClearCrossStage: 'onClearCrossStage',
-  /** The loading screen before a sortie has closed: play begins. */
+  /** The loading screen has closed, and the sortie begins. */
   onMapLoadCancel: 'onMapLoadCancel',
   onInitShowMap: 'onInitShowMap',
   onShowCamp: 'onShowCamp',
   onTransmitDoor: 'onTransmitDoor',
   onTransmitNewMapDt: 'onTransmitNewMapDt',
   onClearMapNode: 'onClearMapNode',
-  /** Enough zombies and every boss who has appeared are dead: the door back to the camp opens. */
+  /** Enough zombies and all bosses have been killed, so the exit to the camp opens. */
   onShowGoCampDoor: 'onShowGoCampDoor',
   onShowDoorDir: 'onShowDoorDir',
-  /** The night's attack on the camp begins. */
+  /** Zombies start to attack the camp at night. */
   onCampMonWave: 'onCampMonWave',
-  /** Its last zombie has fallen. */
+  /** The last zombie of the night has been killed. */
   onNightHeld: 'onNightHeld',
   onCampMonWaveEnd: 'onCampMonWaveEnd',
-  /** The party has come out of a house: zombies that waited for it attack. */
+  /** The party has left a house. The zombies that were waiting outside attack. */
   onRoomOutMonWave: 'onRoomOutMonWave',
   onShowMonWaveWarn: 'onShowMonWaveWarn',
   onShowBossWarn: 'onShowBossWarn',
@@ -101,15 +104,15 @@ export const busEvents = {
   onGameResponse: 'onGameResponse',
   onSetWorkRewardTimeStart: 'onSetWorkRewardTimeStart',
   onUpdateWorkReward: 'onUpdateWorkReward',
-  /** A crate of supplies on a parachute is due over the camp. Such air drops are off. */
+  /** A supply crate with a parachute appears above the camp. Air drops are currently disabled. */
   addAirFly: 'addAirFly',
-  /** The crate's supplies were taken: it disappears. */
+  /** The supplies have been taken, so the crate disappears. */
   closeAirFlyNode: 'closeAirFlyNode',
-  /** Shows the crate in the camp, and hides it elsewhere. */
+  /** Shows the supply crate in the camp, or hides it elsewhere. */
   controlAirFly: 'controlAirFly',
-  /** The player is back in the camp after a duel: the arena opens again. */
+  /** The player has returned to the camp after a duel. The arena screen opens again. */
   goPVPlayer: 'goPVPlayer',
-  /** The same after a duel on the newcomers' ladder. */
+  /** The player has returned to the camp after a duel on the newcomers' ladder. Its screen opens again. */
   goNewPVPlayer: 'goNewPVPlayer',
 
   // Units and combat
@@ -162,20 +165,20 @@ export const busEvents = {
   usePetToATK: 'usePetToATK',
   usePetToATKPvp: 'usePetToATKPvp',
   onShowBossAtkUp: 'onShowBossAtkUp',
-  /** Once a second of play outside of houses and the camp: who bleeds loses health. */
+  /** Emitted every second during play, except in houses and in the camp. Bleeding units then lose health. */
   upDateDebuff: 'upDateDebuff',
-  /** Play begins on a map: a battle item may make heroes faster for a while. */
+  /** Emitted when play begins on a map. A battle prop may increase the speed of heroes for a while. */
   upDateSkillBuff: 'upDateSkillBuff',
   onPvPAtkBuff: 'onPvPAtkBuff',
 
   // Resources
   onTopValueChange: 'onTopValueChange',
   onOilChange: 'onOilChange',
-  /** A gem pack was bought for the first time, which doubles it. */
+  /** A gem pack has been bought for the first time, so the player has received twice the amount. */
   onCheckDoubleBuy: 'onCheckDoubleBuy',
 
   // Heroes, cards and the research lab
-  /** The heroes' screen draws them anew: after a star, another skin, or a visit to the packs for their growth. */
+  /** A hero has a new star or skin, or the player has visited the growth packs. The heroes' screen is updated. */
   onUpdateRoleUpStar: 'onUpdateRoleUpStar',
   onUpdateRoleSuiPian: 'onUpdateRoleSuiPian',
   onUpdateCanUpLevelRole: 'onUpdateCanUpLevelRole',
@@ -187,11 +190,11 @@ export const busEvents = {
   onBuyPetReward: 'onBuyPetReward',
   onUpdateBreakRedPoint: 'onUpdateBreakRedPoint',
   onCardUseListChange: 'onCardUseListChange',
-  /** A card has gained a level. */
+  /** A card has reached a new level. */
   onCardUseResShowRed: 'onCardUseResShowRed',
   onCardUseListChanges: 'onCardUseListChanges',
   onUpdateCardUpLevelRed: 'onUpdateCardUpLevelRed',
-  /** Research in the background starts or stops: `mgr_game.instituteGachaNum` says how many draws are left. */
+  /** Automatic research has started or stopped. `mgr_game.instituteGachaNum` is the number of remaining draws. */
   onInstituteGachaPlay: 'onInstituteGachaPlay',
   onUpdateCardPassCheckRed: 'onUpdateCardPassCheckRed',
   upDateCardPassReward: 'upDateCardPassReward',
@@ -206,7 +209,7 @@ export const busEvents = {
   onResetRoleEquipInfo: 'onResetRoleEquipInfo',
   onResetRoleSlugInfo: 'onResetRoleSlugInfo',
   onResetRoleCrystalInfo: 'onResetRoleCrystalInfo',
-  /** The screen of battle items shows itself again, up to date. */
+  /** The screen of battle props must be updated. */
   onResetRolePropInfo: 'onResetRolePropInfo',
   onUpdateUpFreeGachaRed_equip: 'onUpdateUpFreeGachaRed_equip',
   onUpdateCrystalBuildRed_crystal: 'onUpdateCrystalBuildRed_crystal',
@@ -258,7 +261,7 @@ export const busEvents = {
   initPassCheckbtn: 'initPassCheckbtn',
   newPlayerGiftClose: 'newPlayerGiftClose',
   onUpdateDiscountReward: 'onUpdateDiscountReward',
-  /** Something was bought or claimed, or there are other offers. */
+  /** The player has bought or claimed something, or the available offers have changed. */
   onPurchasesChange: 'onPurchasesChange',
   onActivePassCheckReward: 'onActivePassCheckReward',
   onFirstGiftReward: 'onFirstGiftReward',
@@ -304,9 +307,9 @@ export const busEvents = {
   upDateCelerationTaskRed: 'upDateCelerationTaskRed',
   upDateTurnTableRedPoint: 'upDateTurnTableRedPoint',
   onUpdateTurnTableRed: 'onUpdateTurnTableRed',
-  /** Tickets, coins or other balances have changed: open screens draw them anew. */
+  /** The number of tickets, coins or other currencies has changed. Open screens are updated. */
   upDateTurnTableTicket: 'upDateTurnTableTicket',
-  /** The check-in of an event has changed, whichever event it is. */
+  /** The check-in of an event has changed. */
   upDateOpenBoxTwoSignStatus: 'upDateOpenBoxTwoSignStatus',
   onUpdateOpenBoxTwoRed: 'onUpdateOpenBoxTwoRed',
   upDateBlindBoxReward: 'upDateBlindBoxReward',

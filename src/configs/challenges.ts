@@ -4,12 +4,15 @@ import { battle } from './enums/battle';
 const { gameMode } = battle;
 
 /**
- * The daily challenges, in the order of their cards on the screen: kill as many zombies as possible, up to 500, before
- * time runs out. A new one is a row here, a map in `content/world/maps/modes.ts`, and the picture of its field,
- * `challenge_6` in `art/screens/modes.ts`; the save keeps it as `gameMode6Dt`.
+ * The daily challenges, in the order of their cards. In each challenge, the player has to kill up to 500 zombies within
+ * a limited time.
  *
- * `requiredKills`: the best result in the challenge before that unlocks this one. `rewards`, for 500 kills: shards,
- * material, and an item with its amount. Gold comes in gold packs, whose worth grows with the days.
+ * To add a sixth challenge, add a row here, a map in `content/world/maps/modes.ts`, and the picture `challenge_6` in
+ * `art/screens/modes.ts`. Its results are saved as `gameMode6Dt`.
+ *
+ * `requiredKills` is the number of kills in the previous challenge that unlocks this one. `rewards` are the rewards for
+ * 500 kills: shards, material, and an item with its amount. The gold reward consists of gold packs, whose value
+ * increases over time.
  */
 export const CHALLENGES = {
   1: {

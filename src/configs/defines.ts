@@ -7,7 +7,7 @@ import { products } from './defines/products';
 import { busEvents } from './busEvents';
 import { settings } from './settings';
 
-/** Constants are shared, so they can't be changed: copy a list first. */
+/** Makes constants read-only, because they are shared. Copy a list before you change it. */
 type DeepReadonly<T> = T extends readonly (infer Item)[]
   ? readonly DeepReadonly<Item>[]
   : T extends object
@@ -15,9 +15,9 @@ type DeepReadonly<T> = T extends readonly (infer Item)[]
     : T;
 
 const constants = {
-  /** How far screens move their top parts down below a status bar or notch. */
+  /** Distance by which the upper parts of a screen move down if there is a status bar or a notch. */
   liuHaiPosY: 40,
-  /** Nothing reads it: the service says which notice is the newest. */
+  /** Currently unused, because the service determines the newest notice. */
   updateNoticeVersion: 47,
   ...economy,
   ...modes,
@@ -27,16 +27,16 @@ const constants = {
   ...products,
 };
 
-/** Names and constants of the game, reached as `gd.defines`. */
+/** The game's constants and names. They are available as `gd.defines`. */
 export const defines = {
   events: busEvents,
-  /** Base address of the account service. The page's own lies beside it, in whatever folder that is. */
+  /** URL of the account service. By default, the service is in the same folder as the page. */
   get netUrl(): string {
     return settings.accountUrl || '.';
   },
   ...(constants as DeepReadonly<typeof constants>),
 };
 
-/** Type of `defines`, the game's constants and names. */
+/** Type of the game's constants, `defines`. */
 export type GDef = typeof defines;
 export type BusEventName = (typeof busEvents)[keyof typeof busEvents];

@@ -6,14 +6,14 @@ import { screens } from './enums/screens';
 import { tasks } from './enums/tasks';
 import { texts } from './enums/texts';
 
-/** Every enumeration of the game, reached as `gd.enums`. */
+/** All enumerations of the game. They are available as `gd.enums`. */
 export const enums = { ...flow, ...texts, ...battle, ...items, ...screens, ...tasks } as const;
 
 export type { LinkTarget } from './enums/tasks';
 
 export type GEnums = typeof enums;
 
-/** The values of one group: `EnumValue<'mapType'>` is 0 | 1 | 2 | 3 | 4. */
+/** The possible values of an enumeration. For example, `EnumValue<'mapType'>` is 0 | 1 | 2 | 3 | 4. */
 export type EnumValue<Group extends keyof GEnums> = GEnums[Group][keyof GEnums[Group]];
 
 export type GameProcess = EnumValue<'gameProcess'>;

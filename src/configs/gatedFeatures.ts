@@ -1,4 +1,4 @@
-/** Features whose opening day the operator sets, in the order of his `daysControl`. */
+/** Features whose unlock day is set by the operator. They are in the same order as the values in `daysControl`. */
 export const GATED_FEATURES = [
   'carnival',
   'discount',

@@ -1,57 +1,67 @@
 import { WEAPON_FAMILY_NAMES } from './weaponFamilies';
 
-/** Writes a skill's text from the first three of its four values, which get better with the hero's breakthroughs. */
+/**
+ * Returns the description of a skill. The arguments are the first three of its four values, which increase with the
+ * hero's breakthroughs.
+ */
 type Description = (a: number, b: number, c: number) => string;
 type ValueIndex = 0 | 1 | 2 | 3;
-/** The player's own hero, a companion, or anybody in a duel. */
+/** The player's own hero, a companion, or any hero in a duel. */
 export type FighterKind = 'hero' | 'companion' | 'duel';
 
 export interface HeroSkill {
-  /** As tables name it. */
+  /** Number of the skill in tables. */
   kind: number;
   text: Description;
-  /** Also works as a hero's second skill. */
+  /** Whether the skill also works as a hero's second skill. */
   isPassive?: true;
-  /** Which value is its chance, and the highest one allowed: 1 when it is written as 0 to 1, 99 or 100 as a percent. */
+  /** Index of the value that is a probability. `max` is its maximum: 1 for a fraction, 99 or 100 for a percentage. */
   chance?: { index: ValueIndex; max: 1 | 99 | 100 };
-  /** Which value is a whole number, such as a count of days. */
+  /** Index of the value that must be an integer, such as a number of days. */
   integerValueIndex?: ValueIndex;
-  /** As the first skill it also raises both attacks of that fighter, by the percent in this value. */
-  raisesAttack?: Partial<Record<FighterKind, ValueIndex>>;
-  /** Factor on its area damage in duels, where all stand close together and can't run. */
-  areaDamageInDuel?: number;
-  /** Factor on its stun time in duels, where it would keep one of six out of the fight. */
-  stunInDuel?: number;
-  /** Factors on damage and health of its summons in duels, where they strike without a pause and draw fire. */
-  summonsInDuel?: { damage: number; health?: number };
   /**
-   * Factor on all attacks in duels of a hero who has it as his first skill: it evens out what skills are worth there.
+   * Index of a percentage by which the skill also increases both attacks of that kind of fighter. Only applies to a
+   * hero's first skill.
    */
+  raisesAttack?: Partial<Record<FighterKind, ValueIndex>>;
+  /** Factor for area damage in duels. Heroes stand close together there and can't avoid it. */
+  areaDamageInDuel?: number;
+  /** Factor for the duration of stuns in duels. Without it, a team of six would be without one hero for too long. */
+  stunInDuel?: number;
+  /**
+   * Factors for damage and health of summoned units in duels. They attack without a pause there, and distract the
+   * enemies.
+   */
+  summonsInDuel?: { damage: number; health?: number };
+  /** Factor for all attacks in duels if this is the hero's first skill. It balances the skills against each other. */
   attackFactorInDuel?: number;
-  /** The skill (its id in the skill table) acts by itself as soon as that fighter has arrived; in duels each of them does. */
+  /**
+   * Makes the skill trigger automatically when that kind of fighter appears. In duels, this applies to all fighters.
+   * `skillId` is the id in the skill table.
+   */
   autoCast?: { skillId: number; fightsAs: FighterKind };
 }
 
 const BUILDINGS: Readonly<Record<number, string>> = { 3: '食品工坊', 4: '交易所', 5: '弹药工坊', 6: '材料工坊' };
 
 const percent = (n: number): string => (n > 0 ? `${n}%` : '');
-/** The flat value shows where there is no percent. */
+/** Shows the percentage, or the absolute value if there is no percentage. */
 const percentOrFlat = (a: number, b: number): string => percent(a) || (b > 0 ? String(b) : '');
-/** A chance from 0 to 1. */
+/** Formats a chance from 0 to 1. */
 const formatChance = (ratio: number): string => `${Math.round(ratio * 1000) / 10}%`;
 
-/** Of minions, whatever chance the table has: their text states this one. */
+/** Probability of summoning minions. The skill's text mentions this number, so the table's value is ignored. */
 export const MINION_CHANCE = 0.25;
-/** Some chances are divided by these: a storm also stuns, and guns hit very often. */
+/** Divisors that reduce the probability of two skills. A storm also stuns, and guns hit very often. */
 export const STORM_CHANCE_DIVISOR = 2;
 export const GUN_BLACK_HOLE_DIVISOR = 5;
 
 /**
- * What heroes can do. Names and values stand in `content/heroes/skills.ts`, who has which in `cast.ts` beside it; what
- * one looks like in a fight, in `views/units/attack/`.
+ * The skills of heroes. `content/heroes/skills.ts` contains their names and values, and `content/heroes/cast.ts`
+ * assigns them to heroes. `views/units/attack/` contains their effects in a fight.
  */
 export const HERO_SKILLS = {
-  // Always
+  // Skills that are always active
   defence: { kind: 1, isPassive: true, attackFactorInDuel: 1.15, text: (a, b) => `防御增加${percentOrFlat(a, b)}` },
   attack: { kind: 2, isPassive: true, text: (a, b) => `近战和远程攻击力提升${percentOrFlat(a, b)}` },
   ranged: {
@@ -84,7 +94,7 @@ export const HERO_SKILLS = {
   bargain: { kind: 9, text: (a) => `拥有技能后商人商品价格减少${a}%` },
   killReward: { kind: 10, isPassive: true, attackFactorInDuel: 1.15, text: (a) => `击杀奖励增加${a}%` },
 
-  // In a fight
+  // Skills that are used in a fight
   bomb: {
     kind: 11,
     integerValueIndex: 1,
@@ -180,7 +190,7 @@ const SKILLS: readonly HeroSkill[] = Object.values(HERO_SKILLS);
 
 export const heroSkillOf = (kind: number): HeroSkill | undefined => SKILLS.find((skill) => skill.kind === kind);
 
-/** Ids of the skills that act by themselves for that fighter. */
+/** Returns the ids of all skills that trigger automatically for this kind of fighter. */
 export const autoCastSkills = (fightsAs: FighterKind): number[] =>
   SKILLS.flatMap(({ autoCast }) =>
     autoCast && [autoCast.fightsAs, 'duel'].includes(fightsAs) ? [autoCast.skillId] : [],

@@ -8,10 +8,11 @@ export type ItemInfo = readonly [
 ];
 
 /**
- * Everything that is owned as a number, and packs of gold, which turn into gold when they come. Its quality goes from 1
- * grey to 7 cyan. The emoji is its picture; items without one are drawn in `art/gear/items.ts`.
+ * Items of which only the amount is stored, and gold packs, which are converted to gold immediately. Qualities range
+ * from 1 (grey) to 7 (cyan). The emoji is the item's picture. Items without an emoji are drawn in `art/gear/items.ts`.
  *
- * A new item is a row here. The save stores its balance in `stock`, unless `hub/resourceTable.ts` names another field.
+ * To add an item, add a row here. Its amount is stored in the save's field `stock`, unless `hub/resourceTable.ts`
+ * contains another field.
  */
 export const STACKABLE_ITEMS = {
   food: [1, '食物', 2, 0.05, '罐头、挂面、半包饼干。治伤也靠它。', 'canned-food'],
@@ -50,7 +51,7 @@ export const STACKABLE_ITEMS = {
   refineLockItem: [58, '控制剂', 5, 300, '锁住想留下的词条。竞技商店和断桥的阶段宝箱里有。'],
   pvpPoint: [59, '竞技点', 4, 1, '在竞技商店换东西。赢了多，输了也有。'],
   openBoxPoint: [61, '福袋积分', 3, 0, '沾来的福气，够数就有奖。'],
-  // The key and the coins of `openBoxTwo…` by other ids: they share one balance.
+  // The same key and coins as the `openBoxTwo…` items, but with other ids. The player has only one balance for both.
   openBoxThreeKey: [62, '福袋钥匙', 4, 60, '开年第一把好运。'],
   openBoxThreeZiCoin: [63, '福袋紫币', 4, 20, '在福袋商店换东西。'],
   openBoxThreeGoldCoin: [64, '福袋金币', 5, 900, '在福袋商店换好东西。'],
@@ -65,7 +66,10 @@ export const STACKABLE_ITEMS = {
   daiJinQuan: [78, '代金券', 5, 0, '当钱花，不找零。', 'red-envelope'],
 } as const;
 
-/** Not kept as numbers. Most are opened when they come, or let the player choose: see `content/gear/items.ts`. */
+/**
+ * Items whose amount isn't stored. Most are opened as soon as the player receives them, or let the player choose. See
+ * `content/gear/items.ts`.
+ */
 const OPENABLE_ITEMS = {
   medal: [11, '勋章', 5, 0, '活过今天的证明。', 'sports-medal'],
   rSuiPianBox: [16, '人物碎片', 4, 20, '随机一位伙伴的碎片。拼齐了，人就来了。'],

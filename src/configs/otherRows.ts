@@ -1,12 +1,12 @@
-/** Rows of `getT_otherConfig()`, the table of single values. content/economy/other.ts fills them. */
+/** Row numbers of `getT_otherConfig()`, a table of single values. Its content is in content/economy/other.ts. */
 export const otherRow = {
-  /** Odds that the catalogue shows for the crates 1 to 4, and for calls. */
+  /** Probabilities that the catalogue shows for crates 1 to 4 and for recruiting. */
   crateOdds1: 1,
   crateOdds2: 2,
   crateOdds3: 3,
   crateOdds4: 17,
   heroOdds: 4,
-  /** The finest gear as the catalogue lists it: purple, gold, red and above. */
+  /** Lists of the best gear in the catalogue: purple, gold, and red or better. */
   purpleMasterpieces: 18,
   goldMasterpieces: 19,
   redMasterpieces: 20,
@@ -16,33 +16,35 @@ export const otherRow = {
   dailyTaskChests: 7,
   weeklyTaskChests: 8,
 
-  /** Gold for gems: "gems_goldPack". */
+  /** Amounts of gold that can be bought with gems, as "gems_goldPack". */
   goldPrices: 10,
-  /** Gems of the shop's free place. */
+  /** Number of free gems in the shop. */
   freeGems: 11,
   threeDayGift: 22,
   freeDailyDeal: 23,
   airDrop: 24,
-  /** What an exchange ticket can be traded for, and that of the celebration. */
+  /** Rewards that the player can get for an exchange ticket. The second row is for the celebration's ticket. */
   exchangeTicket: 21,
   celebrationTicket: 30,
-  /** Thousands of gold in a pack, for each ten days. */
+  /** Amount of gold in a pack, in thousands. There is one value per ten game days. */
   packGold: 14,
-  /** How many gold packs a player gets for each one that is promised, by tens of days. */
+  /**
+   * Number of gold packs that the player actually gets for each pack in a reward. There is one value per ten game days.
+   */
   goldPackCounts: 36,
 
   zombieLevelGrowth: 13,
-  /** Skills of the three tiers of a suit. */
+  /** Skills of the three tiers of a gear set. */
   goldSuit: 25,
   redSuit: 26,
 
-  /** Rewards for damage, for the rank, and for each boss. */
+  /** Rewards of the boss trials: for damage, for the rank, and for each boss. */
   bossTrial: 27,
   bossTrialRanks: 28,
   springTrial: 31,
   springTrialRanks: 32,
   springTrialBosses: 33,
-  /** Rewards of a lost and of a won duel. */
+  /** Rewards for losing and for winning a duel. */
   duels: 29,
   newcomersDuels: 34,
   newcomersRanks: 35,

@@ -1,10 +1,10 @@
-/** An object with a value for each key: `toRecord(CARDS, (card) => 2 * card)`. */
+/** Creates an object with one value per key. For example, `toRecord(CARDS, (card) => 2 * card)`. */
 export const toRecord = <Key extends PropertyKey, Value>(
   keys: readonly Key[],
   make: (key: Key) => Value,
 ): Record<Key, Value> => Object.fromEntries(keys.map((key) => [key, make(key)])) as Record<Key, Value>;
 
-/** Rows that were written by name, keyed by the number that `numbers` gives each name. */
+/** Converts an object with names as keys to one with numbers as keys. `numbers` contains the number for each name. */
 export const rowsById = <Name extends string, Row, Made = Row>(
   numbers: Readonly<Record<Name, number>>,
   rows: Readonly<Record<Name, Row>>,

@@ -1,2 +1,2 @@
-/** Points on the score ladder for each second that is left when everybody is down; the tier's own factor comes on top. */
+/** Points for each second that is left when all zombies are dead. They are then multiplied by the tier's factor. */
 export const pointsPerSecondLeft = (tier: number): number => (tier <= 4 ? 2 : 8);

@@ -1,85 +1,91 @@
-/** For the whole game when it runs inside WeChat: who it is there, and what the operator has there. */
+/** Data that identifies the game in WeChat, and the operator's accounts there. */
 export interface WeChatSettings {
-  /** The game's name, as customer service reads it. */
+  /** Name of the game that customer service sees. */
   name: string;
   appId: string;
   channelKey: string;
-  /** Number of the shop at the platform. */
+  /** Id of the game's shop in WeChat. */
   offerId: string;
 
-  /** Ad units by kind. Where there are several, each gets its turn. */
+  /** Ids of ad units by type. If there are several, they are used in rotation. */
   videoUnits: readonly string[];
   bannerUnits: readonly string[];
   interstitialUnits: readonly string[];
   gridUnits: readonly string[];
 
-  /** A message to friends takes one of the titles and one of the pictures. */
+  /** Titles and pictures for sharing the game. One of each is chosen at random. */
   shareTitles: readonly string[];
   shareImages: readonly string[];
   shareId: string;
 
-  /** The two collectors of statistics. */
+  /** Accounts at the two statistics services. */
   events: { appId: string; serverUrl: string; publicKey: string };
   growth: { accessToken: string };
 }
 
 /**
- * What differs between deployments: addresses, keys and the operator's texts. The defaults are for a game on one
- * machine, where the page's own server answers every request.
+ * Settings that differ between deployments: URLs, keys and the operator's texts. The defaults are for a local game,
+ * where the page's own server handles all requests.
  *
- * A build takes other values from the environment variable VITE_SETTINGS (JSON, any part of this record); a running
- * game from `applySettings`.
+ * There are two ways to change settings. At build time, set the environment variable VITE_SETTINGS to a JSON object
+ * with the changed values. At run time, call `applySettings`.
  */
 export interface Settings {
-  /** The game runs inside WeChat, with its login, ads and shop; null: it does not. */
+  /** Set this if the game runs in WeChat and uses its login, ads and shop. */
   wechat: WeChatSettings | null;
   /**
-   * The game has an account, purchases and uploads, through its host application or, without one, the page; false: it
-   * has none of them.
+   * Whether the game supports accounts, purchases and uploads. They are provided by the host application, or by the
+   * page if there is none.
    */
   hasServices: boolean;
-  /** Name of the global object by which the host application can be called. Without a host the page replaces it. */
+  /** Name of the global object that the host application provides. If it doesn't exist, the page replaces the host. */
   hostObject: string;
-  /** Manifest of the art and tables that the host application brings along; empty when they come with the page. */
+  /**
+   * URL of the manifest for updates of art and tables. Leave it empty if these files are updated together with the
+   * page.
+   */
   manifestUrl: string;
 
   /**
-   * Events that are always on, run after run, whatever the operator sets, by their names in the `EVENTS` table. Some
-   * come in no other way, such as "celebration" and "openBox".
+   * Events that are always active, even if the operator has disabled them. Use the names from the `EVENTS` table. Some
+   * events, such as "celebration" and "openBox", can only be enabled here.
    */
   events: readonly string[];
-  /** The spring trial, which is over: it comes back season by season, as the operator's answer says. */
+  /** Enables the spring trial, which has ended. The operator sets its seasons. */
   springTrial: boolean;
-  /** The ladder of scores, usually off: the map leads to it in place of the duels. Its seasons are the operator's. */
+  /** Enables the score ladder. The map then leads to it instead of the duels. The operator sets its seasons. */
   scoreLadder: boolean;
-  /** The newcomers' ladder of duels, usually off: until it is over for a player, the others are closed to him. */
+  /** Enables the newcomers' ladder of duels. The other ladders are locked for a player until it has ended. */
   newcomersLadder: boolean;
-  /** Companions can defend two lines of the camp at night, usually off. Two signs in the camp open their line-ups. */
+  /** Allows companions to defend two lines of the camp at night. The player chooses them at two signs in the camp. */
   defenceLines: boolean;
 
-  /** Account service, such as "https://accounts.example.com"; empty: it lies beside the page. */
+  /**
+   * URL of the account service, such as "https://accounts.example.com". By default, the service is in the same folder
+   * as the page.
+   */
   accountUrl: string;
-  /** Game service with the ladders and rankings, in the same way. */
+  /** URL of the game service, which provides the ladders and rankings. Same format as `accountUrl`. */
   gameUrl: string;
-  /** Who a debug build is at the game service. */
+  /** Player id that debug builds use at the game service. */
   debugOpenId: string;
-  /** Service that stores a few values of each player; it has a login of its own, and its requests are signed. */
+  /** URL of a service that stores a few values per player. It has its own login, and requests must be signed. */
   storedValuesUrl: string;
-  /** Signs those requests and the save's digest. */
+  /** Key for signing these requests and the digest of a save. */
   signingKey: string;
-  /** Milliseconds that a service has for its answer. */
+  /** Timeout for services in milliseconds. */
   timeOut: number;
 
-  /** Lines below the start button: rights holder, registration, publisher, operator, approval, licence. */
+  /** Legal information below the start button: rights holder, registration, publisher, operator, approval, licence. */
   publication: readonly string[];
-  /** Filing number of the site, and the page that looks it up. */
+  /** Official registration number of the website, and the URL of the page where it can be checked. */
   filingNumber: string;
   filingUrl: string;
-  /** Points of the age-rating notice. */
+  /** Paragraphs of the age-rating notice. */
   ageRating: readonly string[];
-  /** Page that lists the other firms' SDKs in the game. */
+  /** URL of a page that lists the third-party SDKs in the game. */
   sdkListUrl: string;
-  /** How players reach customer service; shown where the game sends them there. */
+  /** Contact details of customer service. */
   customerService: string;
 }
 
@@ -113,7 +119,7 @@ export const settings: Settings = {
   customerService: '',
 };
 
-/** Changes settings. Throws for an unknown name, which is probably misspelt. */
+/** Changes settings. Throws if a name doesn't exist, because it is probably misspelt. */
 export function applySettings(changes: Partial<Settings>): void {
   for (const name of Object.keys(changes)) {
     if (!(name in settings)) throw new Error(`There is no setting "${name}".`);

@@ -9,9 +9,11 @@ type EventScreen =
   | `layer_${TaskEventNames['tasksName']}Task`;
 
 /**
- * Every screen (`ui_`) and pop-up (`layer_`): a line each, from which `gd.open` knows what its method `show` takes. A
- * name is also that of the file and the prefab. Only shops, tasks and check-ins of events have neither line nor file:
- * `views/events/panels.ts` makes them.
+ * Types of all screens (`ui_`) and pop-ups (`layer_`). `gd.open` uses them to check the arguments of a screen's `show`
+ * method. Each file has the name of its screen.
+ *
+ * The shops, tasks and check-ins of events aren't listed and have no files. They are created by
+ * `views/events/panels.ts`.
  */
 export interface Screens extends Record<EventScreen, import('../views/host/baseView').BaseView> {
   // Framework and system
@@ -171,8 +173,8 @@ export interface Screens extends Record<EventScreen, import('../views/host/baseV
 
 export type UiName = keyof Screens;
 
-/** What the screen's method `show` takes. */
+/** Arguments of a screen's `show` method. */
 export type ShowArgs<Name extends UiName> = Screens[Name] extends { show(...what: infer What): void } ? What : [];
 
-/** Screens that open without arguments. */
+/** Names of screens that can be opened without arguments. */
 export type ScreenWithoutArgs = { [Name in UiName]: [] extends ShowArgs<Name> ? Name : never }[UiName];

@@ -1,4 +1,4 @@
-/** Families of weapons, as their rows number them in `eMode`. */
+/** Weapon types. The field `eMode` contains these numbers. */
 export const weaponFamily = {
   blunt: 1,
   sword: 2,
@@ -10,10 +10,10 @@ export const weaponFamily = {
   shotgun: 20,
 } as const;
 
-/** Of one shot. */
+/** Number of pellets per shot. */
 export const SHOTGUN_PELLETS = 3;
 
-/** As the texts of skills name them. */
+/** Names of weapon types in skill descriptions. */
 export const WEAPON_FAMILY_NAMES: Readonly<Record<number, string>> = {
   [weaponFamily.blunt]: '钝器类',
   [weaponFamily.sword]: '刀类',

@@ -6,49 +6,56 @@ const { burn, slow } = enums.dotType;
 
 type AttackKind = EnumValue<'atkWay'>;
 
-/** The index in the row's `powerNum` at which the numbers of this part begin, and the attacks in which it acts. */
+/**
+ * A part of an ability that only applies to certain attacks. `paramsStart` is the index in `powerNum` at which its
+ * parameters begin.
+ */
 interface AbilityPart {
   paramsStart: number;
   attacks: readonly AttackKind[];
 }
 
 /**
- * The parts of a special ability. Each `…ParamsStart` is the index in the row's `powerNum` at which the numbers
- * of that part begin; its comment lists them.
+ * A zombie's special ability, which can have several parts. The parameters of all parts are in the array `powerNum` of
+ * the zombie's table row. Each `…ParamsStart` is the index at which the parameters of one part begin. The comments
+ * below list these parameters.
  */
 export interface ZombieAbility {
-  /** As tables name it. */
+  /** Number of the ability in tables. */
   type: number;
-  /** Added speed while hunting. */
+  /** Increase in speed while hunting. */
   sprintParamsStart?: number;
-  /** Marker of the slam, of `atkWarnTip`: `thump2` is the larger one. */
+  /** Type of the slam's ground marker (`atkWarnTip`). `thump2` is the larger one. */
   slamParamsStart?: number;
-  /** Radius of the burst when it dies. */
+  /** Radius of the explosion when the zombie dies. */
   blastParamsStart?: number;
-  /** Distance in which it alerts other zombies when it has seen somebody. */
+  /** Distance within which other zombies are alerted when this one notices a target. */
   rallyParamsStart?: number;
-  /** Number of bombs, how far they scatter. */
+  /** Number of bombs, and the size of the area in which they land. */
   bombRainParamsStart?: number;
-  /** Monster id, how many. */
+  /** Id of the summoned zombies, and their number. */
   summonParamsStart?: number;
-  /** Radius, interval, damage, look. */
+  /** Radius, interval, damage, and number of the effect. */
   auraParamsStart?: number;
-  /** Chance that it stops a shot. */
+  /** Probability of blocking a shot. */
   blockParamsStart?: number;
-  /** Chance, seconds. */
+  /** Probability of a stun, and its duration in seconds. */
   stunParamsStart?: number;
-  /** Number of shots, their speed. */
+  /** Number of shots, and their speed. */
   fan?: AbilityPart;
-  /** Chance, part of the damage that heals. */
+  /** Probability of healing, and the fraction of the damage that is healed. */
   lifeSteal?: AbilityPart;
-  /** Burning or slowing ground that a shot leaves behind: seconds, radius, and for the slowing one by how much. */
+  /**
+   * Ground that burns or slows units after a shot has landed: duration in seconds, and radius. For slowing ground, also
+   * the strength.
+   */
   groundHazard?: AbilityPart & { kind: EnumValue<'dotType'> };
 }
 
 const SHOTS: readonly AttackKind[] = [long_range, throwRadio, bomb, throwMore];
 const FANS: readonly AttackKind[] = [long_range, throwRadio];
 
-/** Special abilities of zombies. Who has which, and how strongly, stands in `content/zombies/`. */
+/** Special abilities of zombies. `content/zombies/` assigns them to zombies and sets their strength. */
 export const ZOMBIE_ABILITIES = {
   none: { type: 0 },
   sprint: { type: 2, sprintParamsStart: 0 },

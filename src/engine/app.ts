@@ -1,14 +1,14 @@
 import { director } from './director';
 
 /**
- * `contextlost`: the graphics card has lost all textures, as on some phones after a call. `contextrestored`: all that
- * are needed are back, or have been waited for long enough.
+ * `contextlost`: the graphics card has lost all textures. This happens on some phones, for example after a call.
+ * `contextrestored`: the required textures have been reloaded, or the wait for them has timed out.
  */
 type AppEvent = 'hide' | 'show' | 'contextlost' | 'contextrestored';
 const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [], contextlost: [], contextrestored: [] };
 director._onTestReset(() => Object.values(handlers).forEach((list) => (list.length = 0)));
 
-/** The application as the device sees it. The page that shows it fills in `restart` and `openUrl`. */
+/** Controls the application on the device. The page that shows the game sets `restart` and `openUrl`. */
 export const app = {
   on(event: AppEvent, handler: () => void): void {
     handlers[event].push(handler);
@@ -16,8 +16,8 @@ export const app = {
   emit(event: AppEvent): void {
     for (const handler of handlers[event]) handler();
   },
-  /** Starts the whole program again. */
+  /** Restarts the game. */
   restart: (): void => {},
-  /** Opens an address in the device's own browser. */
+  /** Opens a URL in the device's browser. */
   openUrl: (_url: string): void => {},
 };

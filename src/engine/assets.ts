@@ -10,17 +10,23 @@ import type { SkeletonData } from './skeleton/data';
 import { viewport } from './viewport';
 import { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 
-/** A picture with its size; where the browser likes that better, in strips from its upper edge down. */
+/**
+ * The size and the pixels of a picture. For some browsers, the pixels are split into horizontal strips, from top to
+ * bottom, because these can be uploaded faster.
+ */
 export interface Pixels {
   pixels: TexImageSource | ImageBitmap[] | null;
   width: number;
   height: number;
 }
 
-/** Where files come from. Paths are like "async/index.json". All may fail; `signal` aborts what nobody waits for. */
+/**
+ * Loads the game's files. Paths look like "async/index.json". Any request may fail. `signal` aborts requests that are
+ * no longer needed.
+ */
 export interface AssetSource {
   json(path: string, signal?: AbortSignal): Promise<unknown>;
-  /** Without a screen there are no pixels. `isReducible`: as that of `Texture`. */
+  /** Without a display, the picture has a size but no pixels. For `isReducible`, see `Texture`. */
   image(path: string, signal?: AbortSignal, isReducible?: boolean): Promise<Pixels>;
   bytes(path: string, signal?: AbortSignal): Promise<ArrayBuffer>;
 }
@@ -30,7 +36,7 @@ export interface JsonAsset {
   json: unknown;
 }
 
-/** A screen, a cell, a unit: `instantiate(prefab.spec, prefab.type)` makes one. */
+/** A template for a screen, a cell or a unit. Create an instance with `instantiate(prefab.spec, prefab.type)`. */
 export interface Prefab {
   name: string;
   spec: NodeSpec;
@@ -40,14 +46,14 @@ export interface Prefab {
 export interface AssetKinds {
   frame: Frame;
   skeleton: CompiledSkeleton;
-  /** The same without waiting for its textures: they come when it is first shown. */
+  /** A skeleton whose textures only load when it is first shown. */
   skeletonWithoutTextures: CompiledSkeleton;
   json: JsonAsset;
   prefab: Prefab;
 }
 export type AssetKind = keyof AssetKinds;
 
-/** Gets an error or what was asked for. */
+/** Receives either an error or the requested asset. */
 export type Callback<T> = (...result: [error: Error, asset: null] | [error: null, asset: T]) => void;
 
 const RETRY_AFTER = 5000;
@@ -62,14 +68,14 @@ function notify<T>(promise: Promise<T>, done: Callback<T>): void {
   );
 }
 
-/** The assets of a bundle by kind and path. Those that are loaded already are passed to the callback at once. */
+/** The assets of a bundle by kind and path. If an asset is already loaded, its callback runs synchronously. */
 export class Bundle {
-  /** Clip name -> files in the order to try. */
+  /** Clip name -> file names in order of preference. */
   readonly audio: Readonly<Record<string, readonly string[]>>;
   /** @internal */ readonly pages: readonly Texture[];
-  /** Frames that were requested before. */
+  /** Frames by path, created when they are first requested. */
   private readonly frameCache = new Map<string, Frame>();
-  /** Bare name -> path. */
+  /** Picture name without its folder -> path. */
   private names: Map<string, string> | null = null;
   private readonly loaded = new Map<string, AssetKinds[AssetKind]>();
   private readonly loading = new Map<string, Promise<AssetKinds[AssetKind]>>();
@@ -109,7 +115,7 @@ export class Bundle {
     else notify(this.fetch(kind, path), done);
   }
 
-  /** Everything below a folder. */
+  /** Loads all assets below a folder. */
   loadFolder<K extends AssetKind>(kind: K, folder: string, done: Callback<AssetKinds[K][]>): void {
     const all = this.paths(kind, folder);
     const loaded = all.map((path) => this.get(kind, path));
@@ -117,17 +123,17 @@ export class Bundle {
     else notify(Promise.all(all.map((path, i) => loaded[i] ?? this.fetch(kind, path))), done);
   }
 
-  /** Forgets an asset; the next request loads it again. */
+  /** Removes an asset from the cache, so that the next request loads it again. */
   release(kind: 'json' | 'prefab', path: string): void {
     this.loaded.delete(`${kind} ${path}`);
   }
 
-  /** Whether there is such a thing, here or still to come. */
+  /** Whether the bundle contains this asset. The asset may not have loaded yet. */
   has(kind: AssetKind, path: string): boolean {
     return this.paths(kind, path.slice(0, path.lastIndexOf('/'))).includes(path);
   }
 
-  /** What there is below a folder. */
+  /** Paths of all assets below a folder. */
   paths(kind: AssetKind, folder: string): string[] {
     const { index } = this;
     const all = {
@@ -174,7 +180,7 @@ export class Bundle {
       asset = await requests.withRetry(load);
     } else if (kind === 'skeleton') {
       asset = this.get('skeletonWithoutTextures', path) ?? (await this.fetch('skeletonWithoutTextures', path));
-      // All at once, so that figures don't appear piece by piece.
+      // Waits for all pages, so that a figure appears as a whole.
       await Promise.all([...assets.pagesOf(asset)].map((page) => assets._loadPixels(page)));
     } else {
       const entry = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
@@ -197,13 +203,16 @@ export class Bundle {
 
 class Assets {
   source: AssetSource = memorySource({});
-  /** In the order of their requests: when several have a picture of the same path, the first one's is used. */
+  /**
+   * Bundles by name, in the order in which they were requested. If several contain a picture with the same path, the
+   * first one is used.
+   */
   private readonly bundles = new Map<string, Bundle | null>();
   private readonly loading = new Map<string, Promise<Bundle>>();
   /** @internal */ readonly _prefabs = new Map<string, Map<string, () => Promise<Prefab>>>();
   private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
   private readonly skeletonPages = new WeakMap<CompiledSkeleton, Set<Texture>>();
-  /** Callers of `whenAvailable` whose picture is in no loaded bundle yet. */
+  /** Callers of `whenAvailable` whose picture isn't in any loaded bundle yet. */
   private waiting: { path: string; found: (frame: Frame) => void; isLogged?: boolean }[] = [];
 
   constructor() {
@@ -213,7 +222,10 @@ class Assets {
     });
   }
 
-  /** Prefabs are code: `loaders` imports those of a folder, by name. A bundle with prefabs has no files. */
+  /**
+   * Registers the prefabs of a folder. Prefabs are code, so each one has a loader that imports it. A bundle with
+   * prefabs has no files.
+   */
   registerPrefabs(bundle: string, folder: string, loaders: Record<string, () => Promise<Prefab>>): void {
     let all = this._prefabs.get(bundle);
     if (!all) this._prefabs.set(bundle, (all = new Map()));
@@ -253,12 +265,12 @@ class Assets {
     return bundle;
   }
 
-  /** Frees the textures of a bundle that won't be needed for long. They are loaded again when they are next shown. */
+  /** Frees the textures of a bundle that won't be needed for a while. Each one is reloaded when it is next shown. */
   releaseTextures(name: string): void {
     for (const page of this.bundles.get(name)?.pages ?? []) toRelease.add(page);
   }
 
-  /** A picture of any loaded bundle. Its pixels come when it is first shown. */
+  /** Returns a picture from any loaded bundle. Its pixels load when it is first shown. */
   frame(path: string): Frame | null {
     for (const bundle of this.bundles.values()) {
       const frame = bundle?.frame(path);
@@ -267,7 +279,7 @@ class Assets {
     return null;
   }
 
-  /** The same by the picture's bare name, whatever its folder. */
+  /** Returns a picture by its name without the folder. */
   frameByName(name: string): Frame | null {
     for (const bundle of this.bundles.values()) {
       const frame = bundle?.frameByName(name);
@@ -276,7 +288,7 @@ class Assets {
     return null;
   }
 
-  /** All pages that a skeleton is drawn with. */
+  /** Returns all atlas pages that a skeleton uses. */
   pagesOf(skeleton: CompiledSkeleton): ReadonlySet<Texture> {
     let pages = this.skeletonPages.get(skeleton);
     if (pages) return pages;
@@ -291,7 +303,7 @@ class Assets {
     return pages;
   }
 
-  /** Hands over the picture at once, or when its bundle has come. */
+  /** Passes the picture to the callback immediately if its bundle is loaded, otherwise as soon as it is. */
   whenAvailable(path: string, found: (frame: Frame) => void): void {
     const frame = path && this.frame(path);
     if (frame) found(frame);
@@ -301,7 +313,10 @@ class Assets {
     }
   }
 
-  /** Calls back who waits, and logs pictures that no bundle has. These wait on: a failed bundle may still come. */
+  /**
+   * Calls the callbacks whose picture is now available, and logs pictures that no bundle contains. Their callbacks keep
+   * waiting, because a bundle that failed may still load.
+   */
   private resolveWaiting(): void {
     const list = this.waiting;
     this.waiting = [];
@@ -331,7 +346,7 @@ class Assets {
     return texture;
   }
 
-  /** @internal Resolves when the pixels have come; they go to the graphics card in the next frames. */
+  /** @internal Resolves when the pixels have loaded. They are uploaded to the graphics card in the next frames. */
   _loadPixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isLoaded || !entry) return Promise.resolve();
@@ -345,18 +360,22 @@ class Assets {
     const { pixels, width, height } = await requests.withRetry((signal) =>
       this.source.image(isLowRes ? lowResPath(path) : path, signal, texture.isReducible),
     );
-    // The window has grown meanwhile, as when a phone is turned upright: this version would stay blurred.
+    // The window has grown while this version was loading, for example because the phone was rotated. The
+    // low-resolution version would look blurry.
     if (isLowRes && viewport.pixelRatio > LOW_PIXEL_RATIO) return this.fetchPixels(texture, path);
     texture.setPixels(pixels, width / scale, height / scale, isLowRes);
   }
 
-  /** @internal The window has grown: low-resolution textures are loaded in full when they are next shown. */
+  /**
+   * @internal Called when the window has grown. Low-resolution textures are reloaded in full resolution when they are
+   * next shown.
+   */
   _reloadLowRes(): void {
     if (viewport.pixelRatio <= LOW_PIXEL_RATIO) return;
     for (const texture of this.textures.keys()) if (texture.isLowRes) texture.requestFullSize();
   }
 
-  /** @internal The graphics card lost everything. */
+  /** @internal Called when the graphics card has lost all textures. */
   _forgetPixels(): void {
     for (const texture of this.textures.keys()) texture.reset();
   }
@@ -364,7 +383,7 @@ class Assets {
 
 const NO_FILES: BundleIndex = { pages: [], frames: {}, skeletons: {}, json: {}, audio: {} };
 
-/** Files held in memory: JSON values by path. Pictures have a size and no pixels. */
+/** An asset source that serves files from memory: JSON values by path. Pictures have a size but no pixels. */
 export function memorySource(files: Record<string, unknown>): AssetSource {
   return {
     json: async (path) => {

@@ -3,27 +3,30 @@ import { director } from './director';
 import { env } from './env';
 import { requests } from './requests';
 
-/** How a clip is played; 1 and 1 is as it was recorded. Twice the pitch is an octave higher and half as long. */
+/**
+ * Playback settings of a clip, relative to the recording. Doubling the pitch raises the sound by an octave and halves
+ * its length.
+ */
 export interface Playback {
   volume: number;
   pitch: number;
 }
 
-/** What makes the sound. */
+/** Plays audio clips on a device. */
 export interface Speaker {
-  /** Makes a clip ready; fails when the data can't be read. */
+  /** Prepares a clip. Fails if the data can't be decoded. */
   load(name: string, data: ArrayBuffer): Promise<void>;
   has(name: string): boolean;
-  /** Returns a function that stops it. */
+  /** Plays a clip, and returns a function that stops it. */
   play(name: string, loop: boolean, onEnd: () => void, playback?: Readonly<Playback>): () => void;
   /**
-   * How loud everything is that loops, its left channel and its right one; 1 as it was made. It gets there gently: two
-   * thirds of the way in `seconds`.
+   * Sets the volume of all looped sounds for the left and the right channel, relative to the recording. The volume
+   * changes gradually. Two thirds of the change are complete after `seconds`.
    */
   fadeLoops(left: number, right: number, seconds?: number): void;
 }
 
-/** Plays nothing and remembers the names of what it should play: for tests and where there is no sound. */
+/** Plays nothing, but records the names of the requested clips. Used for tests and for devices without sound. */
 export class SilentSpeaker implements Speaker {
   readonly played: string[] = [];
   readonly looping = new Set<string>();
@@ -42,21 +45,24 @@ export class SilentSpeaker implements Speaker {
   fadeLoops(): void {}
 }
 
-/** Where a clip comes from. */
+/** The loading state of a clip. */
 interface ClipState {
-  /** Paths in the order to try. */
+  /** Paths of the files in order of preference. */
   files: string[];
   isLoading: boolean;
-  /** When it may be asked for again, after it could not be had. */
+  /** The earliest time for a retry after a failure. */
   retryAt: number;
 }
 
 const RETRY_AFTER = 5000;
 
-/** One piece of music and any number of effects at a time. Clips are known by name. */
+/**
+ * Plays music and sound effects. There is only one piece of music at a time, but any number of effects. Clips are
+ * identified by name.
+ */
 class Audio {
   speaker: Speaker = new SilentSpeaker();
-  /** Makes the one that can be heard. Phones take long for that: it waits for `createSpeaker`. */
+  /** Creates the real speaker. This is slow on phones, so it is delayed until `createSpeaker`. */
   speakerFactory: (() => Speaker) | null = null;
   private readonly clips = new Map<string, ClipState>();
   private music = '';
@@ -85,7 +91,10 @@ class Audio {
     }
   }
 
-  /** Loads all clips of a bundle, once. They can be asked for at once; music starts when it has come. */
+  /**
+   * Loads all clips of a bundle, but only once. Music can be requested before it has loaded, and then starts as soon as
+   * it has.
+   */
   load(bundle: Bundle): Promise<void> {
     this.createSpeaker();
     if (bundle !== this.bundle) {
@@ -104,7 +113,7 @@ class Audio {
     await Promise.all(names.map((name) => this.fetch(name)));
   }
 
-  /** A clip that failed is loaded again when it is next played. */
+  /** Loads a clip. If this fails, the clip is requested again when it is next played. */
   private async fetch(name: string): Promise<void> {
     const clip = this.clips.get(name);
     if (!clip || clip.isLoading || env.now() < clip.retryAt) return;
@@ -121,11 +130,11 @@ class Audio {
     }
     clip.isLoading = false;
     if (name !== this.music || this.endMusic || this.startMusic()) return;
-    // Music is started only once, so nothing else would load it again.
+    // Music is only requested once, so a failed download must be retried here.
     env.setTimeout(() => name === this.music && !this.endMusic && void this.fetch(name), 2 * RETRY_AFTER);
   }
 
-  /** From its beginning, again and again. */
+  /** Plays music in a loop, from the beginning. */
   playMusic(name: string): void {
     this.stopMusic();
     this.music = name;
@@ -144,12 +153,12 @@ class Audio {
     this.music = '';
   }
 
-  /** The melody and the rhythm are the two channels of the clip. */
+  /** Sets the volumes of the melody and the rhythm, which are the two channels of the clip. */
   fadeMusic(melody: number, rhythm: number, seconds?: number): void {
     this.speaker.fadeLoops(melody, rhythm, seconds);
   }
 
-  /** Plays a clip once. Returns an id to stop it with; 0 when the clip has not come. */
+  /** Plays a clip once. Returns an id that can be used to stop it, or 0 if the clip hasn't loaded. */
   playSound(name: string, playback?: Readonly<Playback>): number {
     if (!this.speaker.has(name)) {
       void this.fetch(name);

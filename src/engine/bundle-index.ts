@@ -1,38 +1,55 @@
 import type { SkeletonData } from './skeleton/data';
 
-/** `index.json` of an asset bundle: what it holds and where. Written by the asset build, read by the loader. */
+/**
+ * `index.json` of an asset bundle. It lists the bundle's contents and their locations. The asset build writes it, and
+ * the engine reads it.
+ */
 export interface BundleIndex {
-  /** Atlas pages, file names beside the index. */
+  /** File names of the atlas pages, relative to the index. */
   pages: string[];
   /**
-   * Indices of the pages with grounds, houses and things that have no low-resolution version: phones with little memory
-   * hold fewer pixels of them (`isReducible`).
+   * Indices of the scenery pages without a low-resolution version. Phones with little memory load them at a reduced
+   * size (see `isReducible`).
    */
   scenery?: number[];
-  /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
+  /** Picture path (such as "img/ui_frame/frame_1") -> its location. */
   frames: Record<string, FrameEntry>;
-  /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. Null: it is in SMALL_SKELETONS. */
+  /**
+   * Skeleton path (such as "spine/mon/mon_3") -> its data, or the name of its file. Null means that the data is in
+   * SMALL_SKELETONS.
+   */
   skeletons: Record<string, string | SkeletonData | null>;
-  /** JSON asset path (such as "Tables/gameCfg") -> file. */
+  /** JSON asset path (such as "Tables/gameCfg") -> file name. */
   json: Record<string, string>;
-  /** Clip name -> files in the order to try. */
+  /** Clip name -> file names in order of preference. */
   audio: Record<string, string[]>;
 }
 
-/** The JSON asset with the skeletons of its bundle that have no file of their own, by their paths. */
+/** Name of the JSON asset that contains the small skeletons of a bundle, by path. */
 export const SMALL_SKELETONS = 'skeletons';
 
-/** Atlas pages with so many pixels per design unit also have a version half as large, for screens with few pixels. */
+/**
+ * Atlas pages with at least this many pixels per design unit also have a half-size version for low-resolution screens.
+ */
 export const HIGH_DENSITY = 2;
-/** Screens with up to so many pixels per design unit load low-resolution versions: nobody sees the difference there. */
+/**
+ * Screens with at most this many pixels per design unit load low-resolution versions, because the difference isn't
+ * visible on them.
+ */
 export const LOW_PIXEL_RATIO = 1.1;
-/** Scale of a page's low-resolution version; 1: it has none. Most of the start screen has 1.6 pixels per unit. */
+/**
+ * Scale of a page's low-resolution version, or 1 if the page has none. Most pictures of the start screen have 1.6
+ * pixels per unit, so 5/8 reduces them to one.
+ */
 export const lowResScale = (page: string, density: number): number =>
   page.startsWith('start/') ? 5 / 8 : density >= HIGH_DENSITY ? 1 / 2 : 1;
 /** File name of a page's low-resolution version. */
 export const lowResPath = (page: string): string => page.replace(/[^/]+$/, 'low-res-$&');
 
-/** All files of a bundle but its index, also the low-resolution versions, which the index doesn't name. */
+/**
+ * Lists all files of a bundle except its index. The list includes the low-resolution versions, which the index doesn't
+ * mention.
+ */
 export function filesOf(bundle: string, index: Partial<BundleIndex>): string[] {
   const { pages = [], frames = {}, skeletons = {}, json = {}, audio = {} } = index;
   const densities = pages.map(() => Infinity);
@@ -43,9 +60,9 @@ export function filesOf(bundle: string, index: Partial<BundleIndex>): string[] {
 }
 
 /**
- * Page, position and size on the page in texture pixels, texture pixels per design unit, then, when empty edges were
- * cut away or a `slice` follows, the offset of what is left from the picture's upper left corner and the whole size
- * (texture pixels).
+ * Location of a picture: page, position and size on the page in texture pixels, and texture pixels per design unit. If
+ * empty edges were trimmed or a `slice` follows, the entry also contains the offset of the remaining part from the
+ * picture's upper left corner, and the picture's full size, both in texture pixels.
  */
 export type FrameEntry = [
   page: number,

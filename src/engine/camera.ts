@@ -1,14 +1,17 @@
 import { Component } from './component';
 import type { Point } from './node';
 
-/** What part of the world the screen shows: its node stands in the middle. Group "ui" is drawn without it. */
+/**
+ * Determines which part of the world is visible. The camera's node is at the centre of the screen. Cameras don't affect
+ * nodes of group "ui".
+ */
 export class Camera extends Component {
-  /** Larger is closer. */
+  /** Magnification. Larger values show a smaller part of the world. */
   zoom = 1;
 
   private static current: Camera | null = null;
 
-  /** The one that draws the running scene's world. */
+  /** The camera that shows the world of the running scene. */
   static get main(): Camera | null {
     const c = Camera.current;
     return c && c.valid && c.node.live ? c : null;
@@ -26,7 +29,7 @@ export class Camera extends Component {
     view.zoom = c ? c.zoom : 1;
   }
 
-  /** The point of the world that shows at a point of the screen. */
+  /** Converts a point on the screen to world coordinates. */
   static toWorld(x: number, y: number, out: Point = { x: 0, y: 0 }): Point {
     const c = Camera.main;
     out.x = c ? c.node.worldX + x / c.zoom : x;
@@ -34,7 +37,7 @@ export class Camera extends Component {
     return out;
   }
 
-  /** Where on the screen a point of the world shows. */
+  /** Converts a point in the world to screen coordinates. */
   static toScreen(x: number, y: number, out: Point = { x: 0, y: 0 }): Point {
     const c = Camera.main;
     out.x = c ? (x - c.node.worldX) * c.zoom : x;

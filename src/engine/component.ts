@@ -7,18 +7,21 @@ export type ComponentClass<C extends Component = Component> = (new (node: Node) 
 type AnyComponentClass<C> = abstract new (...args: never[]) => C;
 
 /**
- * Behaviour of a node. Life: constructed with its node and children already there; `onLoad` inside the call that puts
- * the node into the running scene; `start` before the first update; `update` every frame while active; `onDestroy`
- * once, if it was ever loaded.
+ * Behaviour of a node. Life cycle:
+ * - The constructor runs when the node and its children already exist.
+ * - `onLoad` runs when the node is added to the running scene.
+ * - `start` runs before the first update.
+ * - `update` runs in every frame while the component is active.
+ * - `onDestroy` runs once, but only if `onLoad` has run.
  */
 export class Component {
-  /** Switched off, a component gets no updates; its timers go on. */
+  /** A disabled component isn't updated, but its timers continue. */
   enabled = true;
 
   /** @internal */ _timers: Timer[] | null = null;
   /** @internal */ _loaded = false;
   /** @internal */ _started = false;
-  /** @internal In the running scene and active. */ _live = false;
+  /** @internal Whether the node is in the running scene and active. */ _live = false;
 
   constructor(readonly node: Node) {}
 
@@ -32,7 +35,9 @@ export class Component {
     return this.node.valid;
   }
 
-  /** A node of this prefab by name, at any depth, or its component. What is missing fails at once, with both names. */
+  /**
+   * Returns the component's own node or a descendant by name, or a component of that node. Throws if either is missing.
+   */
   find(name: string): Node;
   find<C extends Component>(name: string, type: AnyComponentClass<C>): C;
   find<C extends Component>(name: string, type?: AnyComponentClass<C>): Node | C {
@@ -49,9 +54,9 @@ export class Component {
   }
 
   /**
-   * Calls `fn` every `interval` seconds of engine time: first after `delay` (one interval unless given), `runs` times
-   * in all (for ever unless given). A function that is already scheduled gets the new interval and number of runs; its
-   * next call comes no later than it would have.
+   * Calls `fn` every `interval` seconds of engine time. The first call is after `delay` seconds, by default one
+   * interval. `runs` is the total number of calls, by default unlimited. Scheduling a function again updates its
+   * interval and number of runs, but never postpones its next call.
    */
   schedule(fn: (dt: number) => void, interval: number, runs = Infinity, delay = interval): void {
     schedule(this, fn, interval, runs, delay);
@@ -97,5 +102,5 @@ export class Component {
   }
 }
 
-/** The name by which a component is found: its class's, unless it sets another. */
+/** The name by which a component can be found. This is its `typeName` if it defines one, otherwise its class name. */
 export const componentName = (type: { name: string; typeName?: string }): string => type.typeName ?? type.name;

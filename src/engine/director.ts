@@ -4,35 +4,39 @@ import { Node } from './node';
 import { clearTimers, runTimers } from './scheduler';
 import { clearTweens, stepTweens } from './tween';
 
-/** Longest step of one frame, in seconds: after a pause of the device nobody jumps across the map. */
+/**
+ * Maximum time step of a frame, in seconds. It prevents units from jumping across the map after the device has been
+ * suspended.
+ */
 const MAX_STEP = 0.1;
-/** Milliseconds after which `hasTime` says no. */
+/** Once a frame has taken this many milliseconds, `hasTime` returns false. */
 const FRAME_TIME = 16;
 /**
- * Above 90 frames a second units no longer act in each of them. A screen with 90 reports 89 and 91 in turns, since
- * browsers round their times, and everybody would stumble: frames of about that length all count as a little longer
- * than a ninetieth.
+ * Frame time of a 90 Hz screen, in seconds. Frames of about this length are treated as exactly this long. Browsers
+ * round timestamps, so the frame rate would otherwise seem to alternate between 89 and 91 Hz. Above 90 Hz, units don't
+ * act in every frame, so they would stutter.
  */
 const FRAME_AT_90_HZ = 0.01112;
 const FRAME_TOLERANCE = 0.0002;
 
 /**
- * One frame: starts, layouts, timers, updates, tweens, late updates, collisions, layouts again, drawing.
- * Systems hook into the named moments; within one they run in order of arrival.
+ * The phases of a frame that systems can hook into. Within a phase, systems run in the order in which they were
+ * registered.
+ * A frame consists of starts, layouts, timers, updates, tweens, late updates, collisions, layouts again, and drawing.
  */
 export type Phase = 'layout' | 'collide' | 'draw';
 
 class Director {
-  /** Engine time runs this many times faster than the clock. */
+  /** Speed of engine time relative to real time. */
   speed = 1;
   /** Root of the running scene. */
   scene: Node | null = null;
-  /** Seconds of engine time since the launch, and of the running frame. */
+  /** Seconds of engine time since the launch. */
   time = 0;
   dt = 0;
-  /** Unscaled length of the running frame. */
+  /** Real length of the current frame in seconds, at most `MAX_STEP`. It doesn't depend on the game speed. */
   realDt = 0;
-  /** When the running frame began, by the clock. */
+  /** Real time at which the current frame began. */
   private frameStart = 0;
 
   private readonly systems: Record<Phase, ((dt: number) => void)[]> = { layout: [], collide: [], draw: [] };
@@ -46,7 +50,7 @@ class Director {
     this.systems[phase].push(system);
   }
 
-  /** Replaces the running scene. All components of the new one load before the first of them starts. */
+  /** Replaces the running scene. All components of the new scene load before the first of them starts. */
   runScene(root: Node): void {
     const old = this.scene;
     this.scene = null;
@@ -59,19 +63,19 @@ class Director {
     root.updateLive();
   }
 
-  /** @internal A component became active: its start and its updates are due. */
+  /** @internal Schedules the start and the updates of a component that has become active. */
   _activate(c: Component): void {
     if (!c._started) this.starting.push(c);
     if (c.update && !this.updating.includes(c)) this.updating.push(c);
     if (c.lateUpdate && !this.lateUpdating.includes(c)) this.lateUpdating.push(c);
   }
 
-  /** For long work that can be spread over frames: false when the rest should wait for the next one. */
+  /** Whether the current frame has time left for more work. If not, long tasks should continue in the next frame. */
   hasTime(): boolean {
     return env.perfNow() - this.frameStart < FRAME_TIME;
   }
 
-  /** Plays one frame of `seconds` on the clock. */
+  /** Runs one frame that lasts `seconds` of real time. */
   step(seconds: number): void {
     this.frameStart = env.perfNow();
     this.realDt = Math.abs(seconds - FRAME_AT_90_HZ) < FRAME_TOLERANCE ? FRAME_AT_90_HZ : Math.min(seconds, MAX_STEP);
@@ -93,7 +97,7 @@ class Director {
     for (let i = 0; i < list.length; i++) list[i](dt);
   }
 
-  /** What joins during these starts waits for the next frame. */
+  /** Starts new components. Components that are added in the meantime start in the next frame. */
   private runStarts(): void {
     const now = this.starting;
     if (!now.length) return;
@@ -135,7 +139,7 @@ class Director {
     list.length = liveCount;
   }
 
-  /** @internal For the harness: as if the program had just been started. */
+  /** @internal Restores the initial state. Used by the headless game. */
   _reset(): void {
     this.scene?.destroy();
     this.scene = null;
@@ -149,7 +153,7 @@ class Director {
     for (const forget of this.resets) forget();
   }
 
-  /** @internal For modules with state of their own: clears it for the next test. */
+  /** @internal Registers a function that resets a module's state before the next test. */
   _onTestReset(forget: () => void): void {
     this.resets.push(forget);
   }

@@ -1,25 +1,28 @@
-/** Texts that are kept by name. */
+/** Stores texts by key. */
 export interface TextStore {
-  /** It forgets everything when the game is closed. */
+  /** Whether all texts are lost when the game is closed. */
   readonly isTemporary?: boolean;
   get(key: string): string | null;
-  /** Throws when the text could not be kept. */
+  /** Throws if the text couldn't be stored. */
   set(key: string, value: string): void;
   remove(key: string): void;
 }
 
 export type TimerHandle = number;
 
-/** What comes from outside the game: time, random numbers, storage, timers, network. Tests replace it. */
+/** The game's access to the outside world: time, random numbers, storage, timers and network. Tests replace it. */
 export interface Env {
   /** Device clock in milliseconds. */
   now(): number;
-  /** Milliseconds since some moment, also within a frame and when the device's clock is set: for measuring. */
+  /**
+   * A monotonic clock in milliseconds for measuring durations. It also advances within a frame, and ignores changes to
+   * the device's clock.
+   */
   perfNow(): number;
-  /** Uniform in [0, 1). */
+  /** A random number, uniformly distributed in [0, 1). */
   random(): number;
   storage: TextStore;
-  /** Runtime timers: real time, not scaled by the game speed and tied to no node. Delays in milliseconds. */
+  /** Timers in real time. They don't depend on the game speed or on nodes. Delays are in milliseconds. */
   setTimeout(fn: () => void, ms: number): TimerHandle;
   setInterval(fn: () => void, ms: number): TimerHandle;
   clearTimer(handle: TimerHandle): void;
@@ -27,15 +30,16 @@ export interface Env {
   log(...args: unknown[]): void;
   error(...args: unknown[]): void;
   /**
-   * Gets what a hook, a timer, a tween or a contact of the game has thrown. Thrown on, so that tests see it; a window
-   * writes it down and plays on, since one broken unit must not stop all others.
+   * Receives errors thrown by hooks, timers, tweens and contact handlers. By default they are rethrown, so that tests
+   * fail. In a browser window they are logged and the game continues, because an error in one unit must not stop all
+   * others.
    */
   onError(error: unknown): void;
 }
 
 const memory = new Map<string, string>();
 
-/** Keeps texts for this run only. */
+/** Keeps texts in memory until the game is closed. */
 export const memoryStore = (map: Map<string, string> = memory): TextStore => ({
   get: (key) => map.get(key) ?? null,
   set: (key, value) => void map.set(key, value),
@@ -53,7 +57,7 @@ function localStore(): TextStore {
       };
     }
   } catch {
-    // A browser that forbids storage: the game plays on, for this run.
+    // The browser forbids storage, so texts are only kept in memory.
   }
   return { ...memoryStore(), isTemporary: true };
 }

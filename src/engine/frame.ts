@@ -1,22 +1,22 @@
 import type { FrameEntry } from './bundle-index';
 import type { Texture } from './render/texture';
 
-/** One picture of an atlas. Its size is known before its pixels have come. */
+/** A picture on an atlas page. Its size is known before its pixels have loaded. */
 export class Frame {
-  /** Last part of the path; unique over the whole game, but for the parts of figures. */
+  /** Last part of the path. It is unique in the whole game, except for the body parts of figures. */
   readonly name: string;
-  /** In design units. */
+  /** Size in design units. */
   readonly width: number;
   readonly height: number;
-  /** Edges that keep their size when the picture is stretched: left, top, right, bottom. */
+  /** Edges that keep their size when the picture is stretched: left, top, right, bottom, in design units. */
   readonly slice: readonly [number, number, number, number] | null;
 
-  /* What is left of the picture after its empty edges were cut away, from its lower left corner. */
+  /* Bounds of the part that remains after trimming empty edges, relative to the picture's lower left corner. */
   /** @internal */ readonly left: number;
   /** @internal */ readonly bottom: number;
   /** @internal */ readonly right: number;
   /** @internal */ readonly top: number;
-  /* The same on the texture, in pixels from the upper left. */
+  /* The remaining part's position on the texture, in pixels from the upper left corner. */
   /** @internal */ readonly u0: number;
   /** @internal */ readonly v0: number;
   /** @internal */ readonly u1: number;

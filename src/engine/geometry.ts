@@ -2,7 +2,7 @@ import type { Point } from './node';
 
 const DEG = 180 / Math.PI;
 
-/** A direction or a place. Operations return a new one; nothing changes in place. */
+/** A direction or a position. Operations return a new vector and never modify the original. */
 export class Vec implements Point {
   constructor(
     public x = 0,
@@ -24,7 +24,7 @@ export class Vec implements Point {
   get length(): number {
     return Math.hypot(this.x, this.y);
   }
-  /** Length 1 in the same direction; zero stays zero. */
+  /** Returns a vector of length 1 in the same direction. A zero vector stays zero. */
   normalize(): Vec {
     const l = this.length;
     return l > 0 ? new Vec(this.x / l, this.y / l) : new Vec();
@@ -35,27 +35,30 @@ export class Vec implements Point {
   cross(p: Point): number {
     return this.x * p.y - this.y * p.x;
   }
-  /** Turned counter-clockwise by degrees. */
+  /** Returns the vector rotated counter-clockwise. */
   rotate(degrees: number): Vec {
     const r = degrees / DEG;
     const cos = Math.cos(r);
     const sin = Math.sin(r);
     return new Vec(this.x * cos - this.y * sin, this.x * sin + this.y * cos);
   }
-  /** Degrees from this direction to the other, counter-clockwise positive, -180 to 180. */
+  /** Angle from this vector to the other in degrees, from -180 to 180. Positive angles are counter-clockwise. */
   angleTo(p: Point): number {
     return Math.atan2(this.cross(p), this.dot(p)) * DEG;
   }
 }
 
-/** Called thousands of times a frame; `Math.hypot` is ten times slower and allocates memory. */
+/**
+ * Distance between two points. This is called thousands of times per frame, so it avoids `Math.hypot`, which is ten
+ * times slower and allocates memory.
+ */
 export function distance(a: Point, b: Point): number {
   const dx = a.x - b.x;
   const dy = a.y - b.y;
   return Math.sqrt(dx * dx + dy * dy);
 }
 
-/** Squared distance from a point to the segment a-b. */
+/** Squared distance from a point to the line segment a-b. */
 function segmentDistance2(px: number, py: number, a: Point, b: Point): number {
   const dx = b.x - a.x;
   const dy = b.y - a.y;
@@ -80,7 +83,7 @@ export function pointInPolygon(px: number, py: number, points: readonly Point[])
   return inside;
 }
 
-/** Above 0 when r lies left of the way from p to q. */
+/** Positive if r is to the left of the line from p to q. */
 const side = (p: Point, q: Point, r: Point): number => (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x);
 
 function segmentsCross(a: Point, b: Point, c: Point, d: Point): boolean {
@@ -107,7 +110,7 @@ export const circlesOverlap = (a: Point, ra: number, b: Point, rb: number): bool
   return dx * dx + dy * dy < r * r;
 };
 
-/** Any outline, concave ones included. */
+/** Whether a polygon and a circle overlap. The polygon may be concave. */
 export function polygonOverlapsCircle(points: readonly Point[], c: Point, r: number): boolean {
   if (points.length < 2) return false;
   const r2 = r * r;

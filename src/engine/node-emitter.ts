@@ -3,20 +3,20 @@ interface Listener {
   target: object | null;
 }
 
-/** Events of a node. */
+/** Manages the event handlers of a node. */
 export class NodeEmitter {
   private listeners: Map<string, Listener[]> | null = null;
 
-  /** Binding twice runs twice. */
+  /** Adds a handler. A handler that was added twice also runs twice. */
   on<E>(type: string, fn: (event: E) => void, target: object | null = null): void {
     const map = (this.listeners ??= new Map());
     const list = map.get(type);
     const entry = { fn, target } as Listener;
-    // Lists are replaced, never changed, so that a handler may bind and unbind while it runs.
+    // Lists are replaced, never modified, so that handlers can be added and removed while events are delivered.
     map.set(type, list ? [...list, entry] : [entry]);
   }
 
-  /** Without a function every handler of that type goes, whoever bound it. */
+  /** Removes a handler. Without `fn`, removes all handlers of that type. */
   off<E>(type: string, fn?: (event: E) => void, target?: object | null): void {
     const list = this.listeners?.get(type);
     if (!list) return;

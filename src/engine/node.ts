@@ -16,42 +16,49 @@ export interface Point {
 const RAD = Math.PI / 180;
 
 /**
- * One thing in the scene: place, size, look, children and components.
- * x to the right, y up, degrees counter-clockwise; children count from the anchor point.
+ * An object in the scene with a position, a size, children and components.
+ * x points right and y up. Angles are in degrees, counter-clockwise. Children are positioned relative to the anchor
+ * point.
  */
 export class Node extends NodeEmitter {
   name: string;
-  /** Tint of a sprite, colour of a text: 0xRRGGBB. */
+  /** Tint of a sprite or colour of a text, as 0xRRGGBB. */
   color = 0xffffff;
-  /** For collisions and for the camera that draws it. */
+  /** Determines which nodes this node can collide with, and which camera draws it. */
   group = 'default';
   parent: Node | null = null;
-  /** In draw order once `sortChildren` has run: by zIndex, then by insertion. */
+  /** Children in draw order, once `sortChildren` has run. They are sorted by zIndex, then by order of insertion. */
   readonly children: Node[] = [];
   readonly components: Component[] = [];
   valid = true;
-  /** The prefab it was made from; copies are made from it too. */
+  /** The prefab data that the node was created from. `copyNode` uses it, too. */
   spec: NodeSpec | null = null;
 
-  /** @internal The component that shows something; at most one. */ _visual: Visual | null = null;
-  /** @internal Clips what is drawn and touched below. */ _mask: Mask | null = null;
-  /** @internal Follows the fingers on the node and on all that is in it. */ _gestureHandler: GestureHandler | null =
-    null;
-  /** Touches go to what lies below as well. */
+  /** @internal The component that draws the node. There is at most one. */ _visual: Visual | null = null;
+  /** @internal Clips the drawing and the touches of the node's descendants. */ _mask: Mask | null = null;
+  /** @internal Handles gestures on the node and its descendants. */ _gestureHandler: GestureHandler | null = null;
+  /** Whether touches also reach the nodes behind this one. */
   isTouchThrough = false;
-  /** A finger that rested while a screen lay over the node touches it again as soon as it moves. */
+  /**
+   * Whether a finger can continue its touch here after a screen that covered the node has closed. The touch starts
+   * again when the finger moves.
+   */
   takesRestingFingers = false;
-  /** Takes touches only to keep them from what is below: a small button close by gets them instead. */
+  /**
+   * Whether a small button nearby receives the touch instead. Set for nodes that only prevent touches from reaching the
+   * nodes behind them.
+   */
   yieldsToNearbyButtons = false;
-  /** Changes only how it is drawn: its place and size stay, for fingers too. */
+  /** Changes how the node is drawn, but not its position and size. Touches aren't affected. */
   drawTransform: DrawTransform | null = null;
-  /** @internal For a node that leaves a snapshot behind. */ _snapshotRecorder: SnapshotRecorder | null = null;
-  /** @internal Looks of children that have gone, in draw order. */ _destroyedChildSnapshots: Snapshot[] | null = null;
-  /** @internal In the running scene, and active with all ancestors. */ _live = false;
-  /** @internal Order of insertion among siblings. */ _order = 0;
+  /** @internal Records what the node draws, so that it can leave a snapshot when it is destroyed. */ _snapshotRecorder: SnapshotRecorder | null =
+    null;
+  /** @internal Snapshots of destroyed children, in draw order. */ _destroyedChildSnapshots: Snapshot[] | null = null;
+  /** @internal Whether the node is in the running scene, and active together with all its ancestors. */ _live = false;
+  /** @internal The node's position in the order of insertion among its siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
-  /** @internal Root of the running scene. */ _isRoot = false;
-  /** @internal Tweens have been started that end with it. */ _isTweened = false;
+  /** @internal Whether the node is the root of the running scene. */ _isRoot = false;
+  /** @internal Whether there may be tweens that end with this node. */ _isTweened = false;
 
   private _active = true;
   private _x = 0;
@@ -68,21 +75,21 @@ export class Node extends NodeEmitter {
   private lastOrder = 0;
 
   private isWorldValid = false;
-  /* World matrix; right after `_updateWorld`. */
+  /* World matrix, valid after `_updateWorld`. */
   /** @internal */ _a = 1;
   /** @internal */ _b = 0;
   /** @internal */ _c = 0;
   /** @internal */ _d = 1;
   /** @internal */ _tx = 0;
   /** @internal */ _ty = 0;
-  /** @internal Rises with every change of the world matrix. */ _worldVersion = 0;
+  /** @internal Incremented whenever the world matrix changes. */ _worldVersion = 0;
 
   constructor(name = '') {
     super();
     this.name = name;
   }
 
-  // --- place -------------------------------------------------------------------------------------------------------
+  // --- position ----------------------------------------------------------------------------------------------------
 
   get x(): number {
     return this._x;
@@ -122,7 +129,7 @@ export class Node extends NodeEmitter {
     this._scaleY = v;
     this.moved();
   }
-  /** Both directions at once; reads the horizontal one. */
+  /** Scale in both directions. If the two differ, the getter returns the horizontal one. */
   get scale(): number {
     return this._scaleX;
   }
@@ -181,14 +188,14 @@ export class Node extends NodeEmitter {
     this._anchorY = v;
     this.requestLayout();
   }
-  /** 0 to 255, for the whole subtree. 0 hides and nothing more. */
+  /** Opacity of the node and its descendants, 0 to 255. A node with opacity 0 is invisible but still active. */
   get opacity(): number {
     return this._opacity;
   }
   set opacity(v: number) {
     this._opacity = v < 0 ? 0 : v > 255 ? 255 : v;
   }
-  /** Larger draws later; ties in order of insertion. */
+  /** Larger values are drawn later. Nodes with equal values are drawn in order of insertion. */
   get zIndex(): number {
     return this._zIndex;
   }
@@ -217,7 +224,8 @@ export class Node extends NodeEmitter {
     if (this._onLayoutChange) this._onLayoutChange();
   }
 
-  /** @internal Set by a layout on this node: children or sizes changed. */ _onLayoutChange: (() => void) | null = null;
+  /** @internal Set by a layout on this node. Called when children or sizes have changed. */ _onLayoutChange:
+    (() => void) | null = null;
 
   private invalidateWorld(): void {
     this.isWorldValid = false;
@@ -273,7 +281,7 @@ export class Node extends NodeEmitter {
     return this._ty;
   }
 
-  /** Where a point of this node's space lies in the world. Writes into `out` when given. */
+  /** Converts a point from this node's space to world coordinates. The result is written into `out`. */
   toWorld(x: number, y: number, out: Point = { x: 0, y: 0 }): Point {
     this._updateWorld();
     out.x = this._a * x + this._c * y + this._tx;
@@ -281,7 +289,7 @@ export class Node extends NodeEmitter {
     return out;
   }
 
-  /** Where a point of the world lies in this node's space. */
+  /** Converts a point from world coordinates to this node's space. */
   toLocal(x: number, y: number, out: Point = { x: 0, y: 0 }): Point {
     this._updateWorld();
     const det = this._a * this._d - this._b * this._c;
@@ -297,15 +305,15 @@ export class Node extends NodeEmitter {
     return out;
   }
 
-  /** How much larger a length of this node's space is in the world, along x. */
+  /** Horizontal scale of this node's space relative to the world. */
   get worldScale(): number {
     this._updateWorld();
     return Math.sqrt(this._a * this._a + this._b * this._b);
   }
 
   /**
-   * Whether a point of the world lies in this node's box, edges included. Nothing lies in one that is scaled to 0. One
-   * with sides shorter than `min` counts as that large.
+   * Whether a world position is inside the node's box or on its edge. A box with scale 0 contains nothing. Sides
+   * shorter than `min` are treated as `min` long.
    */
   contains(worldX: number, worldY: number, min = 0): boolean {
     const p = this.toLocal(worldX, worldY, scratch);
@@ -327,7 +335,7 @@ export class Node extends NodeEmitter {
     this.updateLive();
   }
 
-  /** In the running scene, and active with every ancestor. */
+  /** Whether the node is in the running scene, and active together with all its ancestors. */
   get live(): boolean {
     return this._live;
   }
@@ -367,7 +375,7 @@ export class Node extends NodeEmitter {
     for (let i = this.children.length - 1; i >= 0; i--) this.children[i]?.destroy();
   }
 
-  /** Puts the children into draw order. Cheap when little has changed. */
+  /** Sorts the children into draw order. This is cheap if little has changed. */
   sortChildren(): void {
     if (!this._unsorted) return;
     this._unsorted = false;
@@ -393,7 +401,7 @@ export class Node extends NodeEmitter {
     return null;
   }
 
-  /** The nearest descendant of that name, breadth first. */
+  /** Returns the nearest descendant with this name, searching breadth-first. */
   findDeep(name: string): Node | null {
     let level: Node[] = [this];
     while (level.length) {
@@ -408,21 +416,21 @@ export class Node extends NodeEmitter {
     return null;
   }
 
-  /** Ends the node with its subtree: hooks, timers, tweens, contacts. A second call does nothing. */
+  /** Destroys the node and its descendants, including their timers, tweens and contacts. A second call does nothing. */
   destroy(): void {
     if (!this.valid) return;
     this.removeFromParent();
     this.dispose();
   }
 
-  /** Lets `destroyToSnapshot` work, from the next frame on. */
+  /** Starts recording what the node draws, as `destroyToSnapshot` requires. Takes effect in the next frame. */
   enableSnapshot(): void {
     this._snapshotRecorder = new SnapshotRecorder();
   }
 
   /**
-   * Destroys it, and goes on drawing what the last frame showed of it, until `removeSnapshot`. That is a mere picture:
-   * it can't be found or touched.
+   * Destroys the node, but keeps drawing its last frame until `removeSnapshot` is called. The snapshot is only a
+   * picture, which can't be found or touched. Returns null if there is nothing to draw.
    */
   destroyToSnapshot(): Snapshot | null {
     const { parent } = this;
@@ -450,7 +458,10 @@ export class Node extends NodeEmitter {
     this.removeAllListeners();
   }
 
-  /** @internal Hooks that run meanwhile may change both lists: then they are looked through again. */
+  /**
+   * @internal Updates `live` for the node, its components and its children. Their hooks may change the lists of
+   * components and children. A changed list is processed again from its start.
+   */
   updateLive(): void {
     const live = this.valid && this._active && (this._isRoot || (this.parent?._live ?? false));
     if (live === this._live) return;
@@ -480,7 +491,7 @@ export class Node extends NodeEmitter {
     return c;
   }
 
-  /** By class or by class name. */
+  /** Finds a component by its class or class name. */
   getComponent<C extends Component>(type: (abstract new (...args: never[]) => C) | string): C | null {
     const list = this.components;
     if (typeof type === 'string') {

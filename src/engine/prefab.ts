@@ -2,13 +2,13 @@ import type { Component, ComponentClass } from './component';
 import { Node } from './node';
 import { stopTweens } from './tween';
 
-/** A component of a prefab with the values it starts with. */
+/** A component of a prefab and its initial property values. */
 export interface ComponentSpec {
   readonly type: ComponentClass;
   readonly props?: object;
 }
 
-/** Place and look of a node. */
+/** Position, size and appearance of a node. */
 interface NodeProps {
   name?: string;
   x?: number;
@@ -25,11 +25,11 @@ interface NodeProps {
   color?: number;
   zIndex?: number;
   active?: boolean;
-  /** For collisions, and for the camera that draws it. */
+  /** Determines which nodes this node can collide with, and which camera draws it. */
   group?: string;
 }
 
-/** What a node looks like before it exists. Prefabs are trees of these: plain data beside the class that uses them. */
+/** Describes a node and its children as plain data. A prefab is such a tree, located next to the class that uses it. */
 export interface NodeSpec extends NodeProps {
   components?: readonly ComponentSpec[];
   children?: readonly NodeSpec[];
@@ -40,7 +40,10 @@ export const component = <C extends Component>(type: ComponentClass<C>, props?: 
   props,
 });
 
-/** One line for each value: hundreds of cells are made at once, and a loop over names takes ten times as long. */
+/**
+ * Each property has its own statement. Hundreds of cells are created at a time, and a loop over property names would be
+ * ten times slower.
+ */
 function applyProps(node: Node, spec: NodeProps): void {
   if (spec.name !== undefined) node.name = spec.name;
   if (spec.x !== undefined) node.x = spec.x;
@@ -60,7 +63,10 @@ function applyProps(node: Node, spec: NodeProps): void {
   if (spec.group !== undefined) node.group = spec.group;
 }
 
-/** Makes a fresh copy; no hook runs before it is put into the running scene. `root` adds the class that lives on it. */
+/**
+ * Creates a node tree from a prefab. The components' hooks don't run until the tree is added to the running scene.
+ * `root` is the class of the main component.
+ */
 export function instantiate(spec: NodeSpec, root?: ComponentClass): Node {
   const node = new Node();
   node.spec = spec;
@@ -71,7 +77,10 @@ export function instantiate(spec: NodeSpec, root?: ComponentClass): Node {
   return node;
 }
 
-/** Another node from the same spec, without the `root`, with the place and look that this one itself has now. */
+/**
+ * Creates another node from the same prefab data, with the current position and appearance of `node`. The main
+ * component isn't copied.
+ */
 export function copyNode(node: Node): Node {
   const copy = instantiate(node.spec ?? { name: node.name });
   applyProps(copy, node);
@@ -79,11 +88,14 @@ export function copyNode(node: Node): Node {
 }
 
 /**
- * Reuses nodes. They come back exactly as they were put away; only their timers and tweens are stopped, and what
- * `onRecycle` ends.
+ * Stores unused nodes for reuse. Nodes keep their state in the pool, with two exceptions: their timers and tweens are
+ * stopped, and `onRecycle` resets temporary states.
  */
 export class NodePool {
-  /** Ends passing states, such as pressed or pulsing: whoever puts nodes into such a state adds a function. */
+  /**
+   * Functions that reset temporary states, such as a pressed button or a pulse. Code that introduces such a state adds
+   * a function here.
+   */
   static readonly onRecycle: ((node: Node) => void)[] = [];
 
   private readonly free: Node[] = [];
@@ -92,7 +104,10 @@ export class NodePool {
     return this.free.length;
   }
 
-  /** The node returned last, or none. What its last user has started since it was put away is not the next one's. */
+  /**
+   * Takes the most recently stored node out of the pool, or returns null if the pool is empty. Stops timers and tweens
+   * that were started while the node was in the pool.
+   */
   get(): Node | null {
     const node = this.free.pop();
     if (!node) return null;
@@ -108,7 +123,10 @@ export class NodePool {
     this.free.push(node);
   }
 
-  /** For the end of the pool's owner: free nodes are in no scene, so nobody else would destroy them. */
+  /**
+   * Destroys all nodes in the pool. The pool's owner must call this when it is destroyed, because these nodes aren't in
+   * any scene.
+   */
   clear(): void {
     for (const node of this.free.splice(0)) node.destroy();
   }

@@ -1,20 +1,23 @@
 import { director } from './director';
 import { env } from './env';
 
-/** Milliseconds without a byte of any file after which a request fails. */
+/** Requests fail if no data of any file has arrived for this many milliseconds. */
 const TIMEOUT = 7000;
 const CHECK_EVERY = 500;
 const RETRY_AFTER = 400;
 
-/** The server doesn't have this file any more: the page is older than what lies there. */
+/** Thrown if the server no longer has a file. This means that the page is older than the files on the server. */
 export class NotFound extends Error {}
 
-/** Timeouts count checks, not time: a phone that slept has made none, so its requests don't fail when it wakes. */
+/**
+ * Number of timeout checks so far. Timeouts are measured in checks instead of time, so that requests don't fail when a
+ * phone wakes up after sleeping.
+ */
 let checks = 0;
-/** At which check something came in last. */
+/** Number of the check after which data last arrived. */
 let lastProgress = 0;
 
-/** A request that waits for its answer. */
+/** A request that is waiting for its response. */
 interface PendingRequest {
   from: number;
   controller: AbortController;
@@ -44,22 +47,25 @@ function close(request: PendingRequest): boolean {
   return isOpen;
 }
 
-/** What brings the game its files: a phone's network that may break off, hang or be slow. */
+/** Runs requests for the game's files, and handles slow, stalled and lost connections. */
 export const requests = {
-  /** A file was gone: only the page of today finds all of its own. */
+  /** Whether a file no longer exists on the server. The page must be reloaded to find the current files. */
   isPageOutdated: false,
 
-  /** So many answers are still to come. */
+  /** Number of pending requests. */
   get pending(): number {
     return open.size;
   },
 
-  /** Part of any file has come: the network is slow, but alive, so no request times out now. */
+  /**
+   * Call this when part of any file has arrived. It postpones the timeouts of all requests, because the network is slow
+   * but working.
+   */
   noteProgress(): void {
     lastProgress = checks;
   },
 
-  /** Runs a request. It fails when the network has been silent for too long; `signal` aborts it then. */
+  /** Runs a request. If no data arrives for too long, the request fails and `signal` aborts it. */
   withTimeout<T>(get: (signal: AbortSignal) => Promise<T>): Promise<T> {
     return new Promise<T>((done, fail) => {
       const request = { from: checks, controller: new AbortController(), fail };
@@ -73,7 +79,7 @@ export const requests = {
     });
   },
 
-  /** The same, repeated once after a failure, unless the file is gone. */
+  /** Like `withTimeout`, but retries once after a failure. There is no retry if the file no longer exists. */
   async withRetry<T>(get: (signal: AbortSignal) => Promise<T>): Promise<T> {
     try {
       return await requests.withTimeout(get);

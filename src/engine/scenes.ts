@@ -21,11 +21,14 @@ async function get(name: string): Promise<Prefab> {
   return scene;
 }
 
-/** The scenes of the game by name. One runs at a time; changing it destroys every node of the old one. */
+/**
+ * The scenes of the game by name. Only one scene runs at a time. Changing the scene destroys all nodes of the previous
+ * one.
+ */
 export const scenes = {
   /** Name of the running scene. */
   current: '',
-  /** The cover of the web page (`#cover`) hides the game, since the scene isn't complete yet. */
+  /** Whether the page's cover (`#cover`) hides the game because the scene isn't complete yet. */
   isGameCovered: false,
 
   register(name: string, load: () => Promise<Prefab>): void {
@@ -39,13 +42,13 @@ export const scenes = {
     );
   },
 
-  /** Called just before a scene ends, with the name of the next one. */
+  /** Called immediately before a scene ends, with the name of the next scene. */
   onLeave: (_next: string): void => {},
 
-  /** Called when a scene can't be loaded, with a function that tries again. */
+  /** Called when a scene can't be loaded. The argument is a function that retries. */
   onLoadError: (_again: () => void): void => {},
 
-  /** Changes to a scene: in the next task when it is loaded already, else as soon as it is. */
+  /** Switches to a scene as soon as it has loaded, but never synchronously. */
   load(name: string): void {
     const enter = (scene: Prefab): void => {
       scenes.onLeave(name);

@@ -5,7 +5,7 @@ export interface Timer {
   owner: Component;
   fn: (dt: number) => void;
   interval: number;
-  /** Time until the next run. */
+  /** Seconds until the next run. */
   left: number;
   runs: number;
   dead: boolean;
@@ -45,14 +45,14 @@ export function unscheduleAll(owner: Component): void {
   owner._timers = null;
 }
 
-/** For the harness: also those whose owner never came into a scene. */
+/** Removes all timers, including those whose owner was never in a scene. Used by the headless game. */
 export function clearTimers(): void {
   timers.length = 0;
 }
 
 /**
- * Runs what is due. A timer keeps its rate on the average: one shorter than a frame runs several times in it. A
- * component's timers don't run before its `start`, however long the frame in which it was added.
+ * Runs all due timers. If a timer's interval is shorter than a frame, it runs several times per frame, so that its
+ * average rate is correct. A component's timers don't run before its `start`.
  */
 export function runTimers(dt: number): void {
   const count = timers.length;

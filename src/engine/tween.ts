@@ -1,43 +1,46 @@
 import { env } from './env';
 import type { Node } from './node';
 
-/* A tween is a list of steps that run one after another on engine time. Nothing speeds up or slows down. */
+/* A tween is a list of steps, which run one after another in engine time. There is no easing. */
 
 type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number };
 
 interface Step {
   duration: number;
   begin?(): void;
-  /** 0 to 1. */
+  /** Called with the progress of the step, from 0 to 1. */
   update?(t: number): void;
 }
 
-/** A tween's first frame counts at most this: opening a screen takes long, and its animation would begin half-way. */
+/**
+ * Maximum time step of a tween's first frame, in seconds. Opening a screen is slow, so without this limit, its
+ * animation would start in the middle.
+ */
 const MAX_FIRST_FRAME = 1 / 30;
 
 const activeTweens: Tween<never>[] = [];
 
-/** A sequence of changes of one target; it ends with its owner node. */
+/** A sequence of changes to one target. It ends when its owner node is destroyed. */
 export class Tween<T extends object> {
   private readonly steps: Step[] = [];
   private repeatCount = 1;
   private index = 0;
   private elapsed = 0;
   private isFirstFrame = true;
-  /** @internal Also before it starts. */ isStopped = true;
+  /** @internal Whether the tween has ended or hasn't started yet. */ isStopped = true;
 
   constructor(
     readonly target: T,
-    /** The node with which the tween ends; the target itself unless given. */
+    /** The tween ends when this node is destroyed. By default, the target itself is the owner. */
     readonly owner: Node,
   ) {}
 
-  /** Brings properties to these values. */
+  /** Changes properties to the given values over `duration` seconds. */
   to(duration: number, values: Numbers<T>): this {
     return this.change(duration, values, false);
   }
 
-  /** Changes properties by these amounts. */
+  /** Changes properties by the given amounts over `duration` seconds. */
   by(duration: number, amounts: Numbers<T>): this {
     return this.change(duration, amounts, true);
   }
@@ -63,7 +66,7 @@ export class Tween<T extends object> {
     return this;
   }
 
-  /** Follows a cubic curve to (x, y) with two control points. */
+  /** Moves the target to (x, y) along a cubic Bézier curve with two control points. */
   curve(duration: number, c1: { x: number; y: number }, c2: { x: number; y: number }, x: number, y: number): this {
     const target = this.target as { x: number; y: number };
     let fx = 0;
@@ -97,7 +100,7 @@ export class Tween<T extends object> {
     return this;
   }
 
-  /** Disappears and comes back `times` times. */
+  /** Hides and shows the target `times` times. */
   blink(duration: number, times: number): this {
     const node = this.target as { opacity: number };
     let shown = 255;
@@ -109,7 +112,7 @@ export class Tween<T extends object> {
     return this;
   }
 
-  /** Plays the whole list of steps so many times; for ever unless given. */
+  /** Sets how many times the steps run in total. Without an argument, they repeat forever. */
   repeat(rounds = Infinity): this {
     this.repeatCount = rounds;
     return this;
@@ -132,7 +135,7 @@ export class Tween<T extends object> {
     this.isStopped = true;
   }
 
-  /** @internal Can be seen, and comes to an end. */
+  /** @internal Whether the tween is running on a live node and will end by itself. */
   _willEnd(): boolean {
     return !this.isStopped && this.repeatCount < Infinity && this.owner.live;
   }
@@ -167,24 +170,24 @@ export class Tween<T extends object> {
   }
 }
 
-/** Steps for a node, or for another object that belongs to a node (a camera, a bar). */
+/** Creates a tween for a node, or for another object that belongs to a node, such as a camera or a bar. */
 export function tween(node: Node): Tween<Node>;
 export function tween<T extends object>(target: T, owner: Node): Tween<T>;
 export function tween(target: object, owner?: Node): Tween<object> {
   return new Tween(target, owner ?? (target as Node));
 }
 
-/** Ends all tweens of a node at once, without their last steps. */
+/** Stops all tweens of a node immediately. Their remaining steps don't run. */
 export function stopTweens(node: Node): void {
   if (!node._isTweened) return;
   node._isTweened = false;
   for (let i = 0; i < activeTweens.length; i++) if (activeTweens[i].owner === node) activeTweens[i].isStopped = true;
 }
 
-/** Something that is seen is on its way to where it stays. What breathes for ever doesn't count. */
+/** Whether any running tween will end by itself. Endless animations don't count. */
 export const hasFiniteTweens = (): boolean => activeTweens.some((t) => t._willEnd());
 
-/** For the harness. */
+/** Removes all tweens. Used by the headless game. */
 export function clearTweens(): void {
   activeTweens.length = 0;
 }

@@ -1,18 +1,21 @@
 const WIDTH = 720;
 const HEIGHT = 1280;
-/** From this slenderness on the short side is fitted. */
+/**
+ * Ratio of the screen's long side to its short side. From this ratio on, the design is scaled to fit the short side.
+ * Below it, the design is scaled to fit the long side.
+ */
 const MIN_SLENDER_ASPECT = 1.5;
 
-/** What the screen shows: at times more than the design, at times less. The origin is its centre. */
+/** The visible area, which can be larger or smaller than the design. The origin is its centre. */
 export const viewport = {
-  /** What is visible, in design units. */
+  /** Size of the visible area in design units. */
   width: WIDTH,
   height: HEIGHT,
-  /** Pixels of the surface per design unit. */
+  /** Canvas pixels per design unit. */
   pixelRatio: 1,
 };
 
-/** Fits the design into a surface of w x h pixels. */
+/** Fits the design to a canvas of w × h pixels. */
 export function fitViewport(w: number, h: number): void {
   const portrait = w < h;
   const slender = Math.max(w, h) / Math.min(w, h) >= MIN_SLENDER_ASPECT;

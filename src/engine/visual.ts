@@ -2,9 +2,15 @@ import { Component } from './component';
 import type { Node } from './node';
 import type { Batcher } from './render/batcher';
 
-/** A component that shows something. A node has at most one. Its state works without a screen. */
+/**
+ * A component that draws something. A node can have only one. Its properties can also be set when the game runs without
+ * a display.
+ */
 export abstract class Visual extends Component {
-  /** It draws at most this far beyond the node's box. */
+  /**
+   * How far the drawing can extend beyond the node's box, in design units. If it is infinite, the node is also drawn
+   * outside the screen.
+   */
   cullMargin = Infinity;
 
   constructor(node: Node) {
@@ -14,9 +20,12 @@ export abstract class Visual extends Component {
     this.node._visual = this;
   }
 
-  /** Draws the node as it is now. Called every frame, unless the node is hidden or out of view. */
+  /**
+   * Draws the node in its current state. Called in every frame, unless the node is hidden or, according to
+   * `cullMargin`, outside the screen.
+   */
   abstract draw(batcher: Batcher): void;
 
-  /** @internal The node has another size. */
+  /** @internal Called when the node's size has changed. */
   onResize?(): void;
 }

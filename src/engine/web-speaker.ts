@@ -1,38 +1,48 @@
 import type { Speaker } from './audio';
 
-/** Quieter samples before a clip were added by the encoder. */
+/** Maximum volume of a sample that counts as silence. The encoder adds silence at the beginning of a clip. */
 const SILENCE_LEVEL = 0.002;
-/** The encoder also adds a faint echo before a bang: a clip begins at the first sample above this share of the loudest. */
+/**
+ * The encoder also adds a faint echo before a sudden sound. A clip therefore starts at the first sample above this
+ * fraction of the loudest one.
+ */
 const PRE_ECHO = 0.1;
-/** The loudest sample is looked for in so many seconds at the beginning. */
+/** Number of seconds at the start of a clip in which the loudest sample is searched for. */
 const OPENING_TIME = 0.3;
-/** Milliseconds that the sound may take to start after a touch. Some keys don't start it, and the browser doesn't say so. */
+/**
+ * Maximum time in milliseconds that audio needs to start after a touch or a key press. Some keys don't unlock audio,
+ * and the browser doesn't report this.
+ */
 const WAKE_TIME = 300;
-/** Seconds in which two thirds of a change of loudness are done. */
+/** Default time in seconds after which two thirds of a volume change are complete. */
 const FADE_TIME = 0.5;
 const GESTURES = ['pointerup', 'touchend', 'click', 'keydown'] as const;
 
 /**
- * What loops lasts whole seconds, and its file goes on with its beginning for most of another one. So a jump back by whole
- * seconds has no seam, however much silence the encoder has added. It jumps to this second.
+ * Playback position in seconds to which a loop jumps back. The length of a loop is a whole number of seconds, and its
+ * file repeats most of the first second at the end. This makes the jump inaudible, no matter how much silence the
+ * encoder has added.
  */
 const LOOP_START = 0.3;
 
 interface DecodedClip {
   buffer: AudioBuffer;
-  /** The second in which it gets loud: an effect that starts here is heard in the moment of the tap. */
+  /**
+   * Position in seconds at which the sound becomes loud. Sound effects start here, so that they are heard without a
+   * delay.
+   */
   loudFrom: number;
 }
 
-/** The browser's sound. It stays silent until the player first touches the page, and while nobody looks at it. */
+/** Plays audio in the browser. It is silent until the player first touches the page, and while the page is hidden. */
 export function webSpeaker(): Speaker {
   const context = new AudioContext({ latencyHint: 'interactive' });
-  // Many shots at once get no louder than the device can play.
+  // Limits the total volume when many shots are played at the same time.
   const compressor = context.createDynamicsCompressor();
   compressor.threshold.value = -8;
   compressor.knee.value = 6;
   compressor.connect(context.destination);
-  // The channels of what loops are no sides, but parts with a loudness of their own.
+  // The two channels of a loop contain different parts of the music. Each part has its own volume.
   const loopChannels = context.createChannelSplitter(2);
   const loopGains = [0, 1].map((channel) => {
     const gain = context.createGain();
@@ -41,7 +51,10 @@ export function webSpeaker(): Speaker {
     return gain;
   });
   const clips = new Map<string, DecodedClip>();
-  /** Free ones, to be used again: creating one for each effect would take as long as all collisions of a fight. */
+  /**
+   * Volume nodes that can be reused. Creating one for each effect would take as long as the collision checks of a
+   * fight.
+   */
   const freeGains: GainNode[] = [];
   const newGain = (): GainNode => {
     const created = context.createGain();
@@ -50,7 +63,7 @@ export function webSpeaker(): Speaker {
   };
 
   let wakesUntil = 0;
-  // Not only the first time: a call or an alarm takes the sound away, and on some phones only a touch brings it back.
+  // Runs on every touch, because calls and alarms interrupt audio. On some phones, only a touch can restore it.
   const wake = (): void => {
     if (context.state === 'running') return;
     wakesUntil = performance.now() + WAKE_TIME;
@@ -69,7 +82,7 @@ export function webSpeaker(): Speaker {
     },
     has: (name) => clips.has(name),
     play(name, loop, onEnd, playback) {
-      // Otherwise all effects of the silent time would be heard at once later.
+      // While audio is interrupted, sound effects are skipped. Otherwise all of them would be played at once later.
       if (!loop && context.state !== 'running' && performance.now() > wakesUntil) {
         queueMicrotask(onEnd);
         return () => {};
@@ -109,7 +122,7 @@ export function startOfSound(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampl
   const min = PRE_ECHO * start.reduce((max, x) => Math.max(max, Math.abs(x)), 0);
   let begins = 0;
   while (begins < start.length && Math.abs(start[begins]) < min) begins++;
-  // From where the wave crosses zero there is no click.
+  // Starting at a zero crossing avoids a click.
   while (begins > 0 && start[begins] * start[begins - 1] > 0) begins--;
   return (from + begins) / sampleRate;
 }

@@ -12,19 +12,22 @@ import {
   type Folder,
 } from './store';
 
-/** Art and tables of one version: what there is, and where the next version is announced. */
+/** Lists the art and tables of one version, and the URLs at which the next version is announced. */
 export interface Manifest {
   version: string;
-  /** The code that these files belong to. Updates hold no code, so they are only for pages with the same; without it for all. */
+  /**
+   * The code version that these files require. Updates contain no code, so the page must have the same code version. If
+   * omitted, the files are valid for all pages.
+   */
   code?: string;
-  /** Folder of the files. */
+  /** URL of the folder that contains the files. */
   packageUrl: string;
   remoteManifestUrl: string;
-  /** A short file with nothing but the version. */
+  /** URL of a short file that only contains the version. */
   remoteVersionUrl: string;
-  /** By path. Archives (zip) are unpacked beside themselves. */
+  /** Files by path. Archives (zip) are unpacked into the folder that contains them. */
   assets: Record<string, { md5: string; size?: number; compressed?: boolean }>;
-  /** Further folders whose files go before those of the update. */
+  /** Additional folders whose files take precedence over those of the update. */
   searchPaths?: string[];
 }
 
@@ -32,21 +35,27 @@ export interface HotOptions {
   onVersionInfo(local: string, server: string): void;
   onNeedToUpdate(files: number, bytes: number): void;
   onNoNeedToUpdate(): void;
-  /** Share of the files, 0 to 1. */
+  /** Fraction of the files, 0 to 1. */
   onUpdateProgress(progress: number): void;
-  /** With the reason. Players are told of `NO_SPACE` only; all else is the network to them. */
+  /**
+   * Called with the reason. The player only sees the text of `NO_SPACE`. All other failures are shown as network
+   * errors.
+   */
   onUpdateFailed(why: string): void;
   onUpdateSucceed(): void;
 }
 
 const MANIFEST = 'project.manifest';
-/** The message when the phone has no space left. */
+/** The failure message if the device has no space left. */
 export const NO_SPACE = '手机空间不足';
-/** Milliseconds for a manifest, for a file. */
+/** Timeouts in milliseconds for downloading a manifest and any other file. */
 const MANIFEST_TIMEOUT = 10_000;
 const FILE_TIMEOUT = 60_000;
 
-/** Below 0: the remote version is newer. Parts count as numbers; a remote one that only goes on longer is newer. */
+/**
+ * Compares two versions number by number. The result is negative if the remote version is newer. This includes remote
+ * versions that only have additional numbers at the end.
+ */
 export function compareVersions(local: string, remote: string): number {
   const localParts = local.split('.');
   const remoteParts = remote.split('.');
@@ -64,14 +73,14 @@ async function get(url: string, timeout: number): Promise<Response> {
     const response = await env.fetch(url, { signal: controller.signal, cache: 'no-cache' });
     if (response.status === 404) throw new NotFound(url);
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
-    // Read here, so that the timeout also ends a download that stalls.
+    // The body is read here, so that the timeout also applies to a stalled download.
     return new Response(await response.arrayBuffer());
   } finally {
     env.clearTimer(timer);
   }
 }
 
-/** An error whose message `onUpdateFailed` gets. */
+/** An error whose message is passed to `onUpdateFailed`. */
 class Failure extends Error {}
 async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
   try {
@@ -83,16 +92,19 @@ async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
   }
 }
 
-/** Keeps what the host application brought along up to date with the operator's server. */
+/** Updates the art and tables of the host application from the operator's server. */
 export class HotUpdate {
   private local: Manifest | null = null;
   private remote: Manifest | null = null;
-  /** Files that are downloaded and checked, but not stored yet, by digest: a second attempt doesn't fetch them again. */
+  /**
+   * Files that have been downloaded and verified but not stored yet, by digest. A second attempt doesn't download them
+   * again.
+   */
   private readonly downloaded = new Map<string, Uint8Array>();
-  /** An update couldn't be stored, as a rule for lack of room. */
+  /** Whether an update couldn't be stored. The usual reason is a lack of space. */
   private isFull = false;
 
-  /** `assets`: folder in which the game looks for its files. */
+  /** `assets` is the folder in which the game looks for its files. */
   constructor(
     private readonly manifestUrl: string,
     private readonly options: HotOptions,
@@ -102,7 +114,7 @@ export class HotUpdate {
   async checkUpdate(): Promise<void> {
     await this.reportFailure(async () => {
       if (this.isFull || !(await folderStore())) {
-        // An update that can't be stored would be downloaded at every start. The game works without it.
+        // Without storage, the same update would be downloaded at every start. The game also works without it.
         env.log('无法保存更新文件');
         this.options.onNoNeedToUpdate();
         return;
@@ -125,7 +137,7 @@ export class HotUpdate {
       const file = await orFail('下载manifest失败', get(remoteManifestUrl, MANIFEST_TIMEOUT));
       this.remote = await orFail('解析manifest失败', file.json() as Promise<Manifest>);
       if (compareVersions(version, this.remote.version) >= 0) {
-        // Only half of the next version is published yet.
+        // The server already announces the next version, but its files aren't published yet.
         this.options.onNoNeedToUpdate();
         return;
       }
@@ -170,10 +182,10 @@ export class HotUpdate {
     }
   }
 
-  /** Of the manifest that came with the host application and that of the last update the newer one. */
+  /** Returns the manifest of the host application or that of the last update, whichever is newer. */
   private async localManifest(): Promise<Manifest | null> {
     const answer = await get(this.manifestUrl, MANIFEST_TIMEOUT).catch((error: unknown) => {
-      // The page came without one: it is whole, and nothing is newer than it.
+      // A page without a manifest is complete and needs no updates.
       if (error instanceof NotFound) return null;
       throw error;
     });
@@ -186,7 +198,7 @@ export class HotUpdate {
       updated ??= file ? ((await file.json()) as Manifest) : null;
     }
     if (updated && compareVersions(own.version, updated.version) < 0) return updated;
-    // Was downloaded for another page, or isn't newer than what this one brings.
+    // The stored update belongs to another page, or isn't newer than this page's files.
     if (store) await deleteUpdates(store);
     return own;
   }
@@ -195,10 +207,10 @@ export class HotUpdate {
     return paths.reduce((sum, path) => sum + (this.remote!.assets[path].size ?? 0), 0);
   }
 
-  /** Whether the new manifest lists every file that the changed indexes name. */
+  /** Whether the new manifest lists every file that the changed indexes mention. */
   private isComplete(changed: readonly string[]): boolean {
     const { assets } = this.remote!;
-    // Nobody knows what an archive holds.
+    // The contents of an archive are unknown.
     if (Object.values(assets).some(({ compressed }) => compressed)) return true;
     return changed
       .filter((path) => path.endsWith('/index.json'))
@@ -223,7 +235,7 @@ export class HotUpdate {
     return bytes;
   }
 
-  /** Stores the update in a folder of its own, which is used only when it is complete: an interruption changes nothing. */
+  /** Stores the update in a new folder. The folder isn't used until it is complete, so an interruption does no harm. */
   private async store(changed: string[]): Promise<void> {
     const remote = this.remote!;
     const files = changed.flatMap((path) => {
@@ -234,7 +246,7 @@ export class HotUpdate {
     const store = (await folderStore())!;
     const name = nextFolder();
     try {
-      // An earlier attempt may have left something there.
+      // An earlier attempt may have left files in this folder.
       await store.delete(name);
       const folder = await store.open(name);
       for (const { path, bytes } of files) await this.put(folder, path, bytes);

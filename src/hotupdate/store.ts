@@ -1,14 +1,14 @@
 import { decodeAtlasPage, env, NotFound, type AssetSource } from '../engine';
 
-/** Storage key of the names of the updates' folders. */
+/** Storage key for the names of the folders that contain updates. */
 const FOLDERS_KEY = 'HotUpdateSearchPaths';
-/** Storage key of the build for which the updates were downloaded. */
+/** Storage key for the id of the build to which the updates belong. */
 const BUILD_ID = 'HotUpdateEdition';
-/** Each update has a folder of its own, which is used once it is complete. */
+/** Name prefix of the folders. Each update has its own folder, which isn't used until it is complete. */
 const FOLDER = 'remote-asset';
 export const nextFolder = (): string => `${FOLDER}-${updateFolders().length}`;
 
-/** Where downloaded files lie: the browser's Cache Storage, by URL. */
+/** A folder with downloaded files. Each folder is a cache in the browser's Cache Storage, and its keys are URLs. */
 export interface Folder {
   match(url: string): Promise<Response | undefined>;
   put(url: string, file: Response): Promise<void>;
@@ -18,7 +18,7 @@ export interface FolderStore {
   delete(name: string): Promise<boolean>;
 }
 
-/** Null in a browser that forbids it, or on an address without https. */
+/** Returns the browser's Cache Storage. Null if the browser forbids it or the page isn't loaded over https. */
 export async function folderStore(): Promise<FolderStore | null> {
   const { caches } = globalThis as { caches?: FolderStore };
   try {
@@ -29,7 +29,7 @@ export async function folderStore(): Promise<FolderStore | null> {
   }
 }
 
-/** Whether so many bytes more can be stored. True where the browser doesn't say. */
+/** Whether there is space for this number of bytes. Also true if the browser doesn't report the available space. */
 export async function hasSpace(bytes: number): Promise<boolean> {
   const estimate = await globalThis.navigator?.storage?.estimate?.().catch(() => undefined);
   return (estimate?.quota ?? Infinity) - (estimate?.usage ?? 0) > bytes;
@@ -44,12 +44,12 @@ function storedFolders(): string[] {
   }
 }
 
-/** Identifies this page with its tables and pictures, see src/page/prefetch.ts. */
+/** Id of the page's build, including its tables and pictures. See src/page/prefetch.ts. */
 const buildId = (): string => (globalThis as { buildId?: string }).buildId ?? '';
 
 /**
- * Names of the folders (caches) with updates, the newest first: their files replace those of the page. An update needs
- * the other files of the page for which it was downloaded, so it isn't used with another.
+ * Names of the folders that contain updates, the newest first. Their files replace those of the page. An update only
+ * contains the files that differ from one build, so it can't be used with another.
  */
 export const updateFolders = (): string[] => ((env.storage.get(BUILD_ID) ?? '') === buildId() ? storedFolders() : []);
 
@@ -58,14 +58,14 @@ export function setUpdateFolders(folders: readonly string[]): void {
   env.storage.set(BUILD_ID, buildId());
 }
 
-/** Everything that was ever downloaded. */
+/** Deletes all downloaded updates. */
 export async function deleteUpdates(store: FolderStore): Promise<void> {
   const old = storedFolders();
   setUpdateFolders([]);
   for (const name of old) await store.delete(name);
 }
 
-/** The page's files, or newer ones where an update has them. */
+/** Loads files from the updates, or from `source` if no update contains them. */
 export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSource {
   async function find<Found>(path: string, read: (file: Response) => Promise<Found>, readOwn: () => Promise<Found>) {
     const folders = updateFolders();
@@ -77,7 +77,7 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
     try {
       return await readOwn();
     } catch (error) {
-      // The update needs a file that is gone: the next start uses the page's own files.
+      // The update requires a file that no longer exists on the server. The next start will use the page's own files.
       if (error instanceof NotFound && store) await deleteUpdates(store);
       throw error;
     }

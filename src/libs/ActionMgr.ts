@@ -9,7 +9,7 @@ interface Step {
   next?: () => void;
 }
 
-/** Steps that move numbers of one node in straight lines. */
+/** Animates properties of a node in linear steps. */
 export class ActionBox {
   isOver = false;
 
@@ -21,32 +21,32 @@ export class ActionBox {
   private roundsLeft = 1;
   private index = 0;
   private time = 0;
-  /** Values at the beginning of the running step. */
+  /** Property values at the start of the current step. */
   private from: Numbers | null = null;
   private changed?: () => void;
   private done?: () => void;
 
   constructor(readonly target: Node) {}
 
-  /** Brings the numbers to these values, then calls `next`. */
+  /** Adds a step that changes properties to the given values. `next` is called at its end. */
   to(duration: number, props: Numbers, next?: () => void): this {
     this.steps.push({ duration, props, next });
     return this;
   }
 
-  /** How often all steps run; -1 is for ever. */
+  /** Sets how many times the steps run in total. -1 means forever. */
   repeat(rounds: number): this {
     this.rounds = rounds;
     return this;
   }
 
-  /** Hears every move. */
+  /** Sets a function that is called after every change. */
   setChangeFunc(changed: () => void): this {
     this.changed = changed;
     return this;
   }
 
-  /** Stays when it has ended, to be played again. */
+  /** Keeps the box after it has ended, so that it can be started again. */
   setDelDiy(isKept = true): this {
     this.isKept = isKept;
     return this;
@@ -71,7 +71,7 @@ export class ActionBox {
     this.isPaused = false;
   }
 
-  /** Plays one other step in place of its own. */
+  /** Replaces all steps with a single one, and starts it. */
   rePlay(props: Numbers, done?: () => void, duration = this.steps[0]?.duration ?? 0): this {
     this.steps = [{ duration, props }];
     return this.start(done);
@@ -100,7 +100,7 @@ export class ActionBox {
     this.time = 0;
     this.from = null;
     next?.();
-    // `next` may have started it anew.
+    // `next` may have restarted the box.
     if (this.isOver || this.index < this.steps.length) return;
     if (--this.roundsLeft) {
       this.index = 0;
@@ -112,11 +112,14 @@ export class ActionBox {
   }
 }
 
-/** Boxes of steps. The game uses tweens instead: whoever fills a box also calls `update`. */
+/**
+ * Manages action boxes. The game itself uses tweens, so nothing calls `update` yet. Call it in every frame if you use
+ * action boxes.
+ */
 export class ActionMgr {
   private readonly boxes = new Set<ActionBox>();
 
-  /** `replace` ends what the node has. */
+  /** Creates a box for a node. Set `replace` to end the node's existing boxes. */
   getBox(target: Node, replace = false): ActionBox {
     if (replace) this.destroyTargetAct(target);
     const box = new ActionBox(target);
@@ -143,7 +146,7 @@ export class ActionMgr {
     this.boxes.clear();
   }
 
-  /** Ends all steps that run on this node. */
+  /** Ends all boxes of a node. */
   destroyTargetAct(target: Node): void {
     for (const box of this.boxes) {
       if (box.target !== target) continue;

@@ -3,12 +3,12 @@ import type { EventPayloads, UnitEventPayloads } from './payloads';
 
 type UnitEventName = keyof UnitEventPayloads;
 
-/** A unit's own channel, written `${busEvents.onGameAtk}${unitId}`: only that unit hears it. */
+/** An event for a single unit. Its name ends with the unit's id, as in `${busEvents.onGameAtk}${unitId}`. */
 export type UnitEvent = `${UnitEventName}${string}`;
 
 export type BusEvent = Exclude<BusEventName, UnitEventName> | UnitEvent;
 
-/** The longer names first: "onGameAtkSelect…" also begins with "onGameAtk". */
+/** "onGameAtkSelect" must be checked before "onGameAtk", because both match its events. */
 type UnitPayload<Event> = Event extends `onGameAtkSelect${string}`
   ? UnitEventPayloads['onGameAtkSelect']
   : Event extends `onGameBlackHoleAtk${string}`
@@ -21,7 +21,7 @@ type UnitPayload<Event> = Event extends `onGameAtkSelect${string}`
 
 export type EventPayload<Event> = Event extends keyof EventPayloads ? EventPayloads[Event] : UnitPayload<Event>;
 
-/** What follows the event's name: one payload, or nothing. */
+/** The arguments that follow the event's name. There is at most one. */
 export type EventArgs<Event> = [EventPayload<Event>] extends [void]
   ? []
   : undefined extends EventPayload<Event>
@@ -34,32 +34,33 @@ interface Registration {
   callback: Handler<never, object>;
   listener: object;
   once: boolean;
-  /** False once it is removed: an emission may still be walking the list. */
+  /** False once the handler has been removed. The entry may still be in a list that is being processed. */
   live: boolean;
 }
 
 interface Channel {
   all: Registration[];
-  /** How many of them are live. */
+  /** Number of handlers that haven't been removed. */
   count: number;
 }
 
 /**
- * The one channel by which hub, managers, screens and units signal each other. The newest handler runs first, each
- * with its listener as receiver.
+ * The event bus that connects the hub, managers, screens and units. The newest handler runs first. `this` is the
+ * listener.
  *
- * Handlers may register, remove and emit during an emission: it reaches all that were registered at its start and still
- * are, once. So a list only grows at its end, and is replaced when half of it is removed. Hundreds leave at once when
- * a map is cleared.
+ * Handlers may add and remove handlers and emit events. An event reaches every handler that existed when it was
+ * emitted, unless the handler has been removed since. For this reason, new handlers are only added at the end of a
+ * list. Removed handlers are only marked, and the list is replaced when more than half of it is marked. This also makes
+ * it fast to remove hundreds of handlers when a map is cleared.
  */
 export class Emitter {
   private readonly channels = new Map<string, Channel>();
-  /** What each listener has registered for since it last left altogether. */
+  /** Names of the events for which a listener may have handlers. */
   private readonly events = new WeakMap<object, string[]>();
-  /** What `registerRoute` has added. */
+  /** Objects that were added with `registerRoute`. */
   readonly routes: object[] = [];
 
-  /** Returns how many handlers the event has now. */
+  /** Adds a handler. Returns the number of handlers for this event. */
   on<Event extends BusEvent, Listener extends object>(
     event: Event,
     callback: Handler<Event, Listener>,
@@ -68,7 +69,7 @@ export class Emitter {
     return this.add(event, callback as unknown as Registration['callback'], listener, false);
   }
 
-  /** Like `on`, for the next emission only. */
+  /** Adds a handler that only runs once. */
   once<Event extends BusEvent, Listener extends object>(
     event: Event,
     callback: Handler<Event, Listener>,
@@ -87,7 +88,7 @@ export class Emitter {
     return ++channel.count;
   }
 
-  /** Returns whether anybody was registered. */
+  /** Emits an event. Returns whether there were any handlers. */
   emit<Event extends BusEvent>(event: Event, ...args: EventArgs<Event>): boolean {
     const channel = this.channels.get(event);
     if (!channel) return false;
@@ -104,12 +105,12 @@ export class Emitter {
     return true;
   }
 
-  /** Removes every handler that the listener has on the event. */
+  /** Removes all handlers that this listener has for the event. */
   off(event: BusEvent, listener: object): void {
     this.remove(event, listener);
   }
 
-  /** Removes every handler of the listener. */
+  /** Removes all handlers of this listener. */
   targetOff(listener: object): void {
     const events = this.events.get(listener);
     if (!events) return;
@@ -137,9 +138,9 @@ export class Emitter {
     else if (channel.count * 2 < channel.all.length) channel.all = channel.all.filter(({ live }) => live);
   }
 
-  // Nobody in the game calls these, and nothing reads the routes: they are there for whoever needs them
+  // The following methods are currently unused, as are the routes
 
-  /** Removes every handler of the event; without an event, every handler. */
+  /** Removes all handlers of an event. Without an argument, removes the handlers of all events. */
   removeListener(event?: BusEvent): void {
     for (const name of event ? [event] : this.channels.keys()) this.remove(name);
   }

@@ -5,11 +5,11 @@ import { networkMgr, type NetworkMgr } from './network/NetworkMgr';
 
 const ID_KEY = 'uid:';
 const NAME_KEY = 'nickname:';
-/** Where players come from, as the service counts them. */
+/** Origin of a guest, for the service's statistics. */
 const GUEST_SOURCE = { type: 'web', photo: '', share_id: 2, channel: 7 };
 const WECHAT_SOURCE = { share_id: 0, channel: 0 };
 
-/** What WeChat tells of a player who agreed. */
+/** The login and profile data that WeChat provides. */
 export interface WxLogin {
   wxcode: string;
   encryptedData: string;
@@ -21,10 +21,12 @@ interface Guest {
   nickname: string;
 }
 
-/** Gets the body of a good answer, else null. */
+/** Receives the body of a successful response, or null after a failure. */
 type Done = (body: unknown) => void;
 
-/** Login and a few stored values at `settings.storedValuesUrl`, whose requests are signed. */
+/**
+ * Logs in to the service at `settings.storedValuesUrl`, which stores a few values per player. All requests are signed.
+ */
 export class LoginMgr {
   constructor(private readonly network: NetworkMgr) {}
 
@@ -32,12 +34,14 @@ export class LoginMgr {
     return env.now() + this.network.serverTimeOff;
   }
 
-  /** `listener` gets the head of every answer: its code, the player's token, the service's time. */
+  /**
+   * `listener` receives the header of every response, which contains its code, the player's token and the server time.
+   */
   bindHeadFunc(listener: NetworkMgr['dealHeadListener']): void {
     this.network.dealHeadListener = listener;
   }
 
-  /** With a code of WeChat, or as a guest. */
+  /** Logs in with a code from WeChat, or as a guest if there is none. */
   doLogin(done: Done, code?: string): void {
     if (code) this.reqWxCodeLogin(code, done);
     else this.reqLogin(done);
@@ -55,12 +59,12 @@ export class LoginMgr {
     this.request('http.reqLogin', { ...GUEST_SOURCE, openid, name: nickname }, done);
   }
 
-  /** Reads the values that `setInfo` has stored. */
+  /** Reads the values that were stored with `setInfo`. */
   collectInfo(done: Done): void {
     this.request('http.reqValueGet', {}, done);
   }
 
-  /** `done` hears whether the service keeps the values. */
+  /** Stores values. `done` is called with true if they have been saved. */
   setInfo(values: object, done?: (isSaved: boolean) => void): void {
     this.network.xhrPost('http.reqValueSet', values, (_, code) => done?.(code === 0));
   }
@@ -73,10 +77,11 @@ export class LoginMgr {
     this.network.xhrPost(route, body, (data, code) => done(code === 0 ? data : null));
   }
 
-  /** The guest of this device. */
+  /** Returns the guest account of this device. Creates it if necessary. */
   private getDevelopLoginData(): Guest {
     const openid = env.storage.get(ID_KEY) || createSecretId();
-    // Others see a name, and the whole id would let them in.
+    // Anyone who knows the full id can log in with it. The default name is visible to other players, so it only
+    // contains part of the id.
     const nickname = env.storage.get(NAME_KEY) || openid.slice(0, 6);
     saveText(ID_KEY, openid);
     saveText(NAME_KEY, nickname);

@@ -57,24 +57,24 @@ import type { MonsterRow } from '../../content/zombies/monsters';
 import { DRAW_EVENTS, type DrawEventId } from '../configs';
 import { env, type JsonAsset } from '../engine';
 
-/** A table's key, and in its type what the table holds. */
+/** The key of a table. The type parameter is the type of the table. */
 type Key<Table> = string & { readonly table?: Table };
 type Rows<Row> = Readonly<Record<string, Row>>;
 
 const rows = <Row>(key: string): Key<Rows<Row>> => key;
 const single = <Table>(key: string): Key<Table> => key;
 
-/** The battle pass comes as an asset of its own, which holds one table. */
+/** The battle pass table has its own asset. */
 interface BattlePassAsset {
   readonly gameTongxCfg_tongxingInfo?: Rows<BattlePassRow>;
 }
 
-/** Every getter, the key of its table and the type of the rows. */
+/** All getters, each with its table's key and type. */
 const TABLES = {
   // Maps and modes
   /** Layouts of all maps: streets, houses, rooms, the camp. */
   getT_editerConfig: single<MapTableRows>('editer_morvi2'),
-  /** The main line, a row for each day. */
+  /** The main line, one row per day. */
   getT_mapLoadConfig: rows<DayRow>('gameCfg_mapLoad'),
   getT_mapHardConfig: rows<HardRow>('gameCfg_mapLoad2'),
   getT_cataclysmConfig: rows<CataclysmRow>('gameCfg_mapLoad3'),
@@ -102,7 +102,7 @@ const TABLES = {
   getT_petInfoConfig: rows<PetRow>('gameCfg_petInfo'),
   getT_petSkillConfig: rows<PetSkillRow>('gameCfg_petSkill'),
   getT_monConfig: rows<MonsterRow>('gameCfg_monsterInfo'),
-  // Two names for one table.
+  // The next two getters return the same table.
   getT_cardConfig: rows<CardRow>('gameCfg_cardInfo'),
   getT_cardInfoConfig: rows<CardRow>('gameCfg_cardInfo'),
   getT_endLessSkillConfig: rows<EndlessSkillRow>('gameCfg_endLessSkill'),
@@ -125,7 +125,7 @@ const TABLES = {
   getT_campBuildConfig: rows<CampBuildingRow>('gameCfg_campBuildInfo'),
   getT_instituteConfig: rows<LabRow>('gameCfg_instituteInfo'),
   getT_itemConfig: rows<ItemRow>('gameCfg_itemInfo'),
-  /** Single values by number, see content/economy/other.ts. */
+  /** Single values by number. See content/economy/other.ts. */
   getT_otherConfig: single<OtherRows>('gameCfg_other'),
   getT_addResConfig: rows<SupplyRow>('gameCfg_addResInfo'),
   getT_gachaConfig: rows<GachaRow>('gameCfg_gachaInfo'),
@@ -144,7 +144,7 @@ const TABLES = {
   getT_dayTaskConfig: rows<RecurringTaskRow>('gameCfg_dayTaskInfo'),
   getT_weekTaskConfig: rows<RecurringTaskRow>('gameCfg_weekTaskInfo'),
   getT_sixDayActivityConfig: rows<FirstDaysRow>('gameCfg_sixDayActivityInfo'),
-  /** All events with daily tasks share these. */
+  /** Tasks of all events that have daily tasks. */
   getT_blindBoxTaskConfig: rows<EventTaskRow>('gameCfg_blindBoxTaskInfo'),
 
   // Events
@@ -153,10 +153,10 @@ const TABLES = {
   getT_celebrationConfig: rows<CelebrationRow>('gameCfg_celebration'),
   getT_celebrateSignConfig: rows<CelebrationSignRow>('gameCfg_celebrateSign'),
   getT_celebrationShopConfig: rows<ExchangeRow>('gameCfg_celebrationShop'),
-  // The pots.
+  // The pots event.
   getT_openBoxConfig: rows<PotsRow>('gameCfg_openBox'),
   getT_openBoxSignConfig: rows<PotsSignRow>('gameCfg_openBoxSign'),
-  // The key draw, with its lucky bags.
+  // The key draw event, with its lucky bags.
   getT_openBoxTwoConfig: rows<DrawEventRow>('gameCfg_openBoxTwo'),
   getT_openBoxTwoSignConfig: rows<DrawEventSignRow>('gameCfg_openBoxTwoSign'),
   getT_openBoxTwoShopConfig: rows<ExchangeRow>('gameCfg_openBoxTwoShop'),
@@ -165,7 +165,7 @@ const TABLES = {
   getT_blindBoxShopConfig: rows<ExchangeRow>('gameCfg_blindBoxShop'),
   getT_turnTableConfig: rows<WheelRow>('gameCfg_turnTable'),
   getT_turnTableShopConfig: rows<ExchangeRow>('gameCfg_turnTableShop'),
-  /** What the paper cuttings that zombies drop are exchanged for. */
+  /** Exchange offers for paper cuttings, which zombies drop. */
   getT_killActionChange: rows<PaperCuttingRow>('gameCfg_killActionChange'),
 };
 
@@ -173,13 +173,16 @@ type Getters = {
   readonly [Name in keyof typeof TABLES]: () => (typeof TABLES)[Name] extends Key<infer Table> ? Table : never;
 };
 
-/** "gameCfg" holds many tables under their keys; every other asset is a table. */
+/**
+ * Returns the tables of all assets by key. The asset "gameCfg" contains many tables, and every other asset contains
+ * one.
+ */
 const tablesOf = (assets: readonly JsonAsset[]): Record<string, unknown> =>
   Object.assign({}, ...assets.map(({ name, json }) => (name === 'gameCfg' ? json : { [name]: json })));
 
 /**
- * The configuration tables, each behind a getter of its own. They are shared: whoever wants to change a row copies it
- * first. A table that was not loaded reads as an empty one.
+ * Provides the configuration tables. All callers share the same objects, so copy a row before you change it. A table
+ * that hasn't been loaded is empty.
  */
 export class TableMgr {
   private tables: Record<string, unknown> = {};
@@ -200,19 +203,19 @@ export class TableMgr {
     env.log('所有配表= ', this.tables);
   }
 
-  /** Adds tables that are loaded later. Those that the operator has replaced meanwhile stay. */
+  /** Adds tables that were loaded later. Tables that the operator has already replaced are kept. */
   add(assets: readonly JsonAsset[]): void {
     this.tables = { ...tablesOf(assets), ...this.tables };
   }
 
-  /** The tables of a draw event: what can be drawn, the rewards of its days, its shop. */
+  /** Returns the tables of a draw event: possible rewards, daily rewards and shop. */
   drawEventTables(id: DrawEventId) {
     const table = <Row>(part = ''): Rows<Row> =>
       (this.tables[`gameCfg_${DRAW_EVENTS[id].name}${part}`] ?? {}) as Rows<Row>;
     return { draws: table<DrawEventRow>(), sign: table<DrawEventSignRow>('Sign')[1], shop: table<ExchangeRow>('Shop') };
   }
 
-  /** Takes a newer table from the operator. */
+  /** Replaces a table with a newer version from the operator. */
   replace(name: string, table: unknown): void {
     this.tables[name] = table;
   }

@@ -2,15 +2,15 @@ import { enums } from '../configs';
 import { assets, Blocker, director, env, instantiate, Node, NodePool, Sprite, viewport } from '../engine';
 import type { Bundle, Component, FingerEvent, Frame } from '../engine';
 
-/** Scale of a button under the finger. */
+/** Scale of a button while it is pressed. */
 const PRESSED_SCALE = 0.9;
 
 interface Button {
   clickable: boolean;
-  /** What a tap does. */
+  /** Runs the button's action. */
   press?: () => void;
   isPressed: boolean;
-  /** Scale at the first press; the button always returns to it. */
+  /** Scale before the first press. It is restored after every press. */
   scaleX: number | null;
   scaleY: number;
 }
@@ -32,7 +32,7 @@ function release(node: Node, button: Button): void {
   node.scaleY = button.scaleY;
 }
 
-// A cell out of the pool may have another size in its next list.
+// A recycled node may get another scale, so the stored one is deleted.
 NodePool.onRecycle.push((node) => {
   const button = buttons.get(node);
   if (!button) return;
@@ -40,9 +40,12 @@ NodePool.onRecycle.push((node) => {
   button.scaleX = null;
 });
 
-/** Makes buttons of nodes and shows what can't be used in grey. */
+/** Turns nodes into buttons. Disabled buttons are grey. */
 export class UIMgr {
-  /** A tap calls back with the view as `this`. Touches go no further, also while the button is off. */
+  /**
+   * Makes a node a button. `callback` runs on a tap, with `view` as `this`. The button prevents touches from reaching
+   * the nodes behind it, even while it is disabled.
+   */
   registerButton<View extends object, Data>(
     node: Node | null | undefined,
     callback: (this: View, event: FingerEvent, data: Data) => void,
@@ -79,38 +82,43 @@ export class UIMgr {
     });
   }
 
-  /** As if it had been tapped. */
+  /** Runs the button's action as if it had been tapped. Does nothing if it is disabled. */
   press(node: Node): void {
     const { clickable, press } = buttonOf(node);
     if (clickable) press?.();
   }
 
-  /** Removes all handlers, whoever has bound them. */
+  /** Removes all touch handlers from a button. */
   clearCbButton(node: Node): void {
     for (const type of TOUCHES) node.off(type);
     release(node, buttonOf(node));
   }
 
-  /** `grey` is how it looks from now on; without it a button that is switched off keeps the look it has. */
+  /**
+   * Enables or disables a button. `grey` turns it grey, even if it is enabled. If `grey` is false, an enabled button
+   * gets its colours back, and a disabled one keeps its current look.
+   */
   setBtnCanClick(node: Node, clickable: boolean, grey = true): void {
     buttonOf(node).clickable = clickable;
     if (clickable || grey) this.setNodeIsGray(node, grey);
   }
 
-  /** Pictures turn grey, texts and skeletons don't. */
+  /**
+   * Turns the pictures of a node and its descendants grey, or restores their colours. Texts and skeletons don't change.
+   */
   setNodeIsGray(node: Node, grey = false, withSelf = true): void {
     const sprite = withSelf ? node.getComponent(Sprite) : null;
     if (sprite) sprite.grey = grey;
     this.resetChildMaterial(node, grey);
   }
-  /** All pictures below the node, not its own. */
+  /** Like `setNodeIsGray`, but doesn't change the node's own picture. */
   resetChildMaterial(node: Node, grey: boolean): void {
     for (const child of node.children) this.setNodeIsGray(child, grey);
   }
 
-  // Nobody calls these
+  // The following methods are currently unused
 
-  /** Darkens what lies below the parent's other children, and keeps touches from it. */
+  /** Adds a dark layer behind the parent's other children. It prevents touches from reaching the nodes behind it. */
   addGrayLayer(parent: Node): void {
     const node = new Node('gray');
     node.setSize(viewport.width, viewport.height);
@@ -121,12 +129,12 @@ export class UIMgr {
     parent.addChild(node, -1);
   }
 
-  // Nor these: prefabs by their path, past the host that opens screens by name, to try things out
+  // The following methods open prefabs by their path, for testing. They are also unused
 
   private sceneParent: Node | null = null;
   private mainResBundle: Bundle | null = null;
 
-  /** Where they go; the scene's canvas unless given. */
+  /** Sets the node to which these prefabs are added. By default, this is the scene's canvas. */
   setSceneParent(parent: Node): void {
     this.sceneParent = parent;
   }
@@ -134,13 +142,13 @@ export class UIMgr {
     this.mainResBundle = bundle;
   }
 
-  /** Every picture of a folder; null without a bundle. */
+  /** Loads all pictures of a folder. The result is null if no bundle has been set. */
   loadMainDirImg(folder: string, done: (frames: Frame[] | null) => void): void {
     if (this.mainResBundle) this.mainResBundle.loadFolder('frame', folder, (_, frames) => done(frames));
     else done(null);
   }
 
-  /** Hands over the component that is named like the prefab, or the node. */
+  /** Opens a prefab. `done` receives the component with the prefab's name, or the node if there is none. */
   showUI(path: string, done?: (screen: Component | Node) => void): void {
     const name = path.slice(path.lastIndexOf('/') + 1);
     const parent = this.sceneParent ?? director.scene?.findDeep('Canvas') ?? director.scene;

@@ -14,21 +14,24 @@ import type {
 } from '../configs';
 import type { Component, Node, Point } from '../engine';
 
-/* What events carry. Units are named by their unit id: "gamePlayer", or the key under which a map registered them. */
+/*
+ * The data that is passed with events. Units are identified by their unit id. This is "gamePlayer" for the player's
+ * hero, and otherwise the key under which the unit was registered on a map.
+ */
 
-/** Opens or closes a screen. */
+/** Requests that a screen is opened or closed. */
 export interface ShowUIRequest {
   name: UiName;
   isShow?: boolean;
-  /** The one that closes. */
+  /** The screen that should be closed. */
   screen?: Node;
-  /** What it is shown: the arguments of its method `show`. */
+  /** Arguments for the screen's `show` method. */
   args?: readonly unknown[];
-  /** Hears of the screen before its first frame, or null when it doesn't come. */
+  /** Receives the screen before it is drawn, or null if it can't be loaded. */
   done?(view: Component | null): void;
 }
 
-/** Asks whoever has ads of that kind to show or hide `num` of them, and to call `func` back. */
+/** Requests that `num` ads of a type are shown or hidden. `func` is called afterwards. */
 export interface ShowAdRequest {
   type: number;
   isShow: boolean;
@@ -36,83 +39,86 @@ export interface ShowAdRequest {
   num: number;
 }
 
-/** Volume and pitch are 1 unless given. */
+/** Requests a sound. The default for volume and pitch is 1. */
 export interface SoundRequest {
   type: AudioType;
-  /** Stops this sound instead of playing it. */
+  /** If true, the sound is stopped instead of played. */
   isStop?: boolean;
   volume?: number;
   pitch?: number;
 }
 
-/** A reward: its kind (`commonType`), its id within that kind, and how many. */
+/** A reward: its type (`commonType`), its id, and the amount. */
 export interface CommonGetDt {
   cType: number;
   cId: number;
   cNum: number;
 }
 
-/** What a crate gave: kind and id as in a reward. */
+/** A reward from a crate. Type and id are the same as in `CommonGetDt`. */
 export interface DrawRevealEntry {
   eType: number;
   eID: number;
-  /** How many; only from crates with battle props. */
+  /** The amount. Only used for crates with battle props. */
   eUID?: number;
 }
 
-/** Whom a recruitment brought: 1 somebody new, 2 shards of somebody who is there already. */
+/** The result of recruiting. Type 1 is a new hero, and type 2 means shards for a hero that the player already owns. */
 export interface HeroDrawResult {
   rType: 1 | 2;
   rId: number;
-  /** Shards; somebody new brings none, whatever it says. */
+  /** Number of shards. Not used for a new hero. */
   rNum?: number;
 }
 
-/** Asks the screen around a cell for a tooltip at this point of the world. */
+/** Requests a tooltip for a reward at a world position. The screen that contains the reward shows it. */
 export type RewardTip = readonly [at: Point, cType: number, cId: number, targetScreen?: unknown];
 
-/** What to show next. */
+/** The map that is loaded next. */
 export interface MapEntry {
-  /** 0 is the camp. In the hard mode and the cataclysm a level, else a map. */
+  /** 0 for the camp, a level in hard mode and in the cataclysm, otherwise the id of a map. */
   targeMapId: number;
-  /** The camp or a sortie (`outMap`, also out of a house); `gameOut` when the game starts. */
+  /**
+   * Where the player comes from: the camp, a sortie (`outMap`, also after leaving a house), or `gameOut` when the game
+   * starts.
+   */
   fromId: MapType;
 }
 
 export interface DoorPassage {
   targetType: MapType;
-  /** Kind of the building. */
+  /** Type of the building. */
   targetId: number;
-  /** Slot of the building on the map. */
+  /** Id of the building's position on the map. */
   buildId: string;
-  /** Layout of the room behind the door. */
+  /** Id of the layout for the room behind the door. */
   editID?: number;
 }
 
-/** A hero or pet of the party goes into another layer; each has an event of its own. */
+/** Moves a hero or pet to another layer of the scene. */
 export interface MemberMove {
   initPos: Point;
   n_parent: Node;
   mapId: string;
   roleId: number;
-  /** Of `mover`. */
+  /** The kind of unit, a `mover`. */
   type: number;
 }
 
-/** One skill as gear, cards, props and refining give it: what it does and its numbers. */
+/** A skill of gear, a card, a prop or a refined stat, and its values. */
 export interface SkillEntry {
   skillId: string;
   sB: number;
   sG: number;
   sO?: number;
-  /** The prop that gives it. */
+  /** Id of the prop that provides the skill. */
   ojbId?: number;
 }
 
-/** The numbers of a skill, entry by entry: mostly its chance in percent and its value. */
+/** Values of a skill. Each entry usually contains a probability in percent and a strength. */
 export type SkillNumbers = readonly (readonly number[])[];
 
-/** One of a hero's own two skills: its kind, and what its text says for his breakthroughs. */
+/** One of a hero's two own skills. The text depends on the hero's breakthroughs. */
 export interface RoleSkillEntry {
   skillType: number;
   sB: number;
@@ -121,136 +127,151 @@ export interface RoleSkillEntry {
 }
 
 export interface DebuffInfo {
-  /** Unit id of whoever strikes, and what he is. */
+  /** Unit id of the attacker. `from` is its type. */
   fromID: string;
   from: HurtFromId;
-  /** Of `debuffType`. */
+  /** Type of the effect, a `debuffType`. */
   debuffType: number;
-  /** For `slow` a share of the speed, for `bleeding` damage a tick, else percent. */
+  /**
+   * Strength of the effect: a fraction of the speed for `slow`, damage per second for `bleeding`, otherwise a
+   * percentage.
+   */
   debuffNum: number;
-  /** Seconds; for bleeding, ticks of a second. */
+  /** Duration in seconds. */
   debuffTimeNum: number;
 }
 
 /**
- * One blow on its way. Many targets may get the same record: who is hit changes nothing in it, and keeps a copy of what
- * is to last.
+ * Data of a hit. Several targets may receive the same object, so they must not modify it. Copy any data that you want
+ * to keep.
  */
 export interface HurtInfo {
-  /** Unit id of the attacker, whom thorns hit; `from` says what he is. Pets strike in their leader's name. */
+  /**
+   * Unit id of the attacker, who also receives the damage from thorns. `from` is the attacker's type. For a pet, both
+   * are those of its owner.
+   */
   fromID: string;
   from: HurtFromId;
   /** Damage before the target's defence. */
   atkNum: number;
-  /** Clip of the impact, or "". */
+  /** Sound of the impact, or "" for none. */
   audioType: AudioType | '';
   hurtType: HurtType;
-  /** The attacker's. Nothing reads it. */
+  /** The attacker's level. Currently unused. */
   level: number;
   isCrit: boolean;
-  /** The target may not dodge. */
+  /** Whether the target is unable to dodge this hit. */
   isNoMiss: boolean;
-  /** Seconds of stun. */
+  /** Duration of the stun in seconds. */
   giddyTime?: number;
-  /** Of `hurtReach`. */
+  /** Whether this is a melee hit or a shot, a `hurtReach`. */
   atkType?: number;
-  /** Health and attack of the zombie that the attacker has summoned with it. Nothing reads it. */
+  /** Health and attack of a zombie that is summoned by the hit. Currently unused. */
   canCallMon?: readonly number[];
-  /** Share of the damage that heals the attacker, or the player's hero while he has bats. */
+  /** Fraction of the damage that heals the attacker. While the player's hero has bats, it heals that hero instead. */
   suckBloodRatio?: number;
-  /** Each a chance in percent, and the share of his health that a kill gives back to the attacker. */
+  /**
+   * Healing of the attacker after a kill. Each entry contains a probability in percent and a fraction of the maximum
+   * health.
+   */
   killAddHp?: SkillNumbers;
   deBuff?: readonly Readonly<DebuffInfo>[];
-  /** Of `monRank`: who strikes. */
+  /** Whether the attacker is a boss, a `monRank`. */
   isAtkBoss?: number;
-  /** Seconds for which the target is blinded. */
+  /** Time in seconds for which the target is blinded. */
   blindTime?: number;
-  /** The attacker is blinded. */
+  /** Whether the attacker is blinded. */
   isBlind?: boolean;
-  /** Where it exploded: it throws bodies away from there, not from the attacker. */
+  /** Centre of an explosion. If set, units are pushed away from this point instead of from the attacker. */
   explosionPoint?: Point;
-  /** Family of the blade that strikes. */
+  /** Type of the attacker's melee weapon. */
   bladeFamily?: number;
-  /** One of the many small ones that burning ground and storms deal. */
+  /** Whether this is one of many small hits, as from burning ground or a storm. */
   isTick?: boolean;
 }
 
-/** Ground that burns or slows for a while where a shot has ended. */
+/** An area that burns or slows units for a while after a shot has landed. */
 export interface FireBlastEntry {
   fireBRange: number;
-  /** Seconds. */
+  /** Duration in seconds. */
   fireBTime: number;
-  /** Of `dotType`. */
+  /** Effect of the area, a `dotType`. */
   dotType: number;
-  /** Share of the shot's damage that each tick deals, or of their speed that those in it lose. */
+  /**
+   * For burning ground, the fraction of the shot's damage that is dealt each time. For slowing ground, the fraction by
+   * which the speed is reduced.
+   */
   dotRatioNum: number;
 }
 
-/** A shot: the blow that it carries, and how it flies. */
+/** Data of a shot: its flight, and the hit that it causes. */
 export interface BulletDt extends Omit<HurtInfo, 'hurtType' | 'atkType'> {
   mapType: MapType;
-  /** Key of the map on which it looks for its targets. */
+  /** Key of the map on which the targets are. */
   mapId: string;
-  /** Where it is aimed at, in the space of the layer that it flies on. */
+  /** Target position, relative to the layer that contains the shot. */
   atkPos: Point;
-  /** Body point of whoever shoots, from which he has aimed; by default where the shot starts. */
+  /** Position of the shooter's body when the shot was aimed. By default, the position where the shot starts. */
   shooterBody?: Point | null;
-  /** Pixels a second. */
+  /** Speed in pixels per second. */
   moveSpeed: number;
-  /** How far a straight shot flies, wherever it is aimed. */
+  /** Range in pixels of a shot that flies straight. It doesn't depend on the target position. */
   moveRange: number;
-  /** Its picture, or with `isSpine` its skeleton. */
+  /** Name of the shot's picture, or of its skeleton if `isSpine` is set. */
   imgName: string;
   damageType: EnumValue<'bulletDamageType'>;
-  /** So many targets it may hit before it ends. */
+  /** Maximum number of targets that the shot can hit. */
   passTNum: number;
-  /** So often it hits each of them. */
+  /** Number of times that each target is hit. */
   doubleHitNum: number;
   fireBList: readonly FireBlastEntry[];
-  /** The warning on the ground that goes with it. */
+  /** Id of the shot's marker on the ground. */
   hurtWarnTipID?: string;
-  /** Numbers of effects: the first for the burst of a shell or a throw, the last for the ground that it leaves. */
+  /**
+   * Numbers of effects. The first is shown when a shell or a thrown object explodes. The last is shown on burning or
+   * slowing ground.
+   */
   effectList?: readonly number[];
   isSpine: number;
-  /** 1: a sword's wave, which passes walls and is mirrored, not turned. */
+  /** 1 for a sword wave. It passes through walls, and its picture is mirrored instead of rotated. */
   bodyType: number;
-  /** 2: it spins. */
+  /** 2 for a shot that spins. */
   bulletSport?: number;
 }
 
-/** Pull (or let go), the centre, and the id of the hole. */
+/** Starts or ends the pull of a black hole. `hole` is its id. */
 export type BlackHolePull = readonly [pull: boolean, center: Point, hole: string];
 
-/** Heals; `type` says why. */
+/** Data of a heal. `type` is its source. */
 export interface HealInfo {
   /**
-   * A zombie's unit id, or a hero's uid (0 for the player's own). `bandage` heals a whole side, 2 being the rival's,
-   * and `endLessSkillAddHp` everybody.
+   * The target. This is the unit id of a zombie, or the uid of a hero, which is 0 for the player's own hero. For
+   * `bandage`, the value is a side, and 2 is the rival's side. `endLessSkillAddHp` heals all heroes.
    */
   targeId: string | number;
   type: HurtFromId;
-  /** Points of health; with `bandage` and `endLessSkillAddHp` a share of the greatest health. */
+  /** Amount of health. For `bandage` and `endLessSkillAddHp`, a fraction of the maximum health. */
   treatNum: number;
 }
 
 export interface DamageTipInfo {
-  /** Point of the world. */
+  /** Position in world coordinates. */
   pos: Point;
-  /** Negative for damage. */
+  /** The displayed number. Negative for damage. */
   num: number;
   type: NumTipType;
   isCrit: boolean;
   isDodge: boolean;
-  /** A skill that kills at once has killed the target. */
+  /** Whether an instant-kill skill has killed the target. */
   isSecSkill?: boolean;
-  /** The player's hero or one of his companions was hit. */
+  /** Whether the target was the player's hero or a companion. */
   isOurSideHurt?: boolean;
-  /** It tells little: what companions and burning ground do. */
+  /** Whether the number is less important, for example for damage from companions or burning ground. */
   isMinor?: boolean;
   mapType: MapType;
 }
 
-/** Something was picked up or produced: its kind (`commonType`), id and amount rise from this point of the world. */
+/** Shows what the player has picked up or produced. `type` is a `commonType`, and `pos` is in world coordinates. */
 export interface MaterialTipInfo {
   pos: Point;
   type: number;
@@ -261,7 +282,7 @@ export interface MaterialTipInfo {
 
 export interface BossHpInfo {
   curId: string;
-  /** A zombie's type; 0 the defended building, 1000 and 1001 the two sides of a duel. */
+  /** Type of the boss. 0 is the building that must be defended, and 1000 and 1001 are the two sides of a duel. */
   curType: number;
   curHp: number;
   maxHp: number;
@@ -275,22 +296,22 @@ export interface ResponseEntry {
 }
 
 export interface SkillAimInput {
-  /** Length of the drag over the button's radius; may exceed 1. */
+  /** Length of the drag relative to the radius of the button. Can be greater than 1. */
   ratio: number;
-  /** Its direction, of length 1; none on release. */
+  /** Direction of the drag as a vector of length 1. Null when the button is released. */
   rate?: Point | null;
   isShow: boolean;
   isFire: boolean;
 }
 
-/** What a hero tells his pets when he attacks. */
+/** A hero's command for pets to attack. */
 export interface PetAttackOrder {
   atkNum: number;
   pos: Point;
   monId: string;
 }
 
-/** A piece that was picked for a merge, or let go. */
+/** A piece of gear that was selected or deselected for merging. */
 export interface ComposePick {
   eUID: number;
   eType: number;
@@ -305,16 +326,16 @@ export interface CrystalComposePick {
 }
 
 export interface WorkRewardTick {
-  /** Minus the share of the running hour that has passed. */
+  /** Fraction of the current hour that has passed, as a negative number. */
   timePro: number;
-  /** Hours that were paid with this tick, times the factor of the month cards. */
+  /** Number of hours for which goods are produced now. It already includes the bonus of month cards. */
   addRewardNum: number;
 }
 
-/** A hero's uid; none means the player's own hero. */
+/** Uid of a hero. Undefined for the player's own hero. */
 type HeroUid = number | undefined;
 
-/** Events that only one unit hears: its id is appended to the name. */
+/** Events that are sent to a single unit. The unit's id is appended to the event's name. */
 export interface UnitEventPayloads {
   onGameAtk: Readonly<HurtInfo>;
   onGameDebuff: Readonly<DebuffInfo>;
@@ -323,7 +344,7 @@ export interface UnitEventPayloads {
 }
 
 /**
- * The payload of every event that has one. A feature may add its own:
+ * The data that is passed with each event. Events without data aren't listed. Other files can add events:
  * `declare module '../libs/payloads' { interface EventPayloads { onToSort: number } }`
  */
 export interface EventPayloads {
@@ -333,46 +354,49 @@ export interface EventPayloads {
   onShowAdUi: ShowUIRequest;
   onShowAd: ShowAdRequest;
   onPlayAudio: SoundRequest;
-  /** The player's game was reset. Called when the service has the new save. */
+  /** The player's progress has been reset. The function is called when the service has stored the new save. */
   onClearPlayerNetDate: (() => void) | undefined;
-  /** This one is shown now. */
+  /** The window that has just opened. */
   onSetUiWindow: UiWindowType;
-  /** Opens it as its tab does. */
+  /** Opens a window as if its tab had been tapped. */
   openMainTab: UiWindowType;
   onUpdateRedPoint: UiWindowType;
-  /** A touched reward wants its tooltip. Nothing emits `…Descs`; `showSecondLayerDesc` is for the preview of boxes. */
+  /**
+   * Requests the tooltip of a reward that was touched. `showSecondLayerDesc` is for rewards in the preview of a box.
+   * `showGiftRewardDescs` is never emitted.
+   */
   showGiftRewardDesc: RewardTip;
   showGiftRewardDescs: RewardTip;
   showSecondLayerDesc: RewardTip;
   showRewardList: readonly [at: Point, rewards: readonly string[]];
 
   // Flow, clock, tutorial
-  /** True: the game has stopped for good, and saves nothing more. */
+  /** If true, the game has stopped and must not save anymore. */
   stopAllStorage: boolean;
   onGameProcess: GameProcess;
   onGamePause: boolean;
-  /** To be called once the listener is ready. */
+  /** The listener calls this function when it is ready. */
   onReady_mainRes: () => void;
   upDateEngineSpeed: number;
   onInGuide: GuideStep;
   onGuideDone: GuideStep;
   onInResponseGuide: ResponseGuideStep;
   onResponseGuideDone: ResponseGuideStep;
-  /** The day before this night, and what it has paid. */
+  /** The day before the night that has just ended, and the rewards for surviving it. */
   onNightHeld: { lastDay: number; message: string };
 
-  // Camera, and fingers on the screen
+  // Camera and touches
   onGameCameraFollow: Node;
-  /** How far a finger has pulled the ground. */
+  /** Distance by which the player has dragged the map. */
   onGameCameraMove: Point;
-  /** True zooms in one step. */
+  /** True zooms in by one step, false zooms out. */
   onGameCameraRatio: boolean;
-  /** A point of the world. */
+  /** Position in world coordinates. */
   onGameCameraPos: Point;
   onGameTouchStart: Point;
   onGameTouchMove: Point;
   onGameTouchEnd: Point;
-  /** Direction of length 1, or (0, 0) to stand. */
+  /** Direction of movement as a vector of length 1, or (0, 0) if the hero stands still. */
   onGameControlAct: Point;
 
   // Maps
@@ -380,75 +404,81 @@ export interface EventPayloads {
   onShowCamp: boolean;
   onTransmitDoor: DoorPassage;
   onTransmitNewMapDt: MemberMove;
-  /** The map that is removed: whatever is on it goes, too. */
+  /** The map that is about to be removed, together with everything on it. */
   onClearMapNode: { curInMap: MapType };
-  /** Where the hero stands, or null when the exit is gone. */
+  /** Position of the hero, or null if the exit is closed. */
   onShowDoorDir: Point | null;
   onShowWeather: WeatherType;
-  /** A wave of the endless defence begins: its number. */
+  /** Number of the wave that has just started in endless defence. */
   onAllTimeWaveMonPoint: number;
-  /** These three show or hide: bandages and bullets that are left; time that is left; the score of a boss trial. */
+  /**
+   * Shows or hides the remaining bandages and bullets. The next two events do the same for the remaining time and for
+   * the score of a boss trial.
+   */
   onShowResLimitNum: boolean;
   onShowTimeLimit: boolean;
   onShowPointNumLimit: boolean;
   onShowGetMaterial: MaterialTipInfo;
-  /** Id of the container that is to be searched. */
+  /** Id of the container that is being searched. */
   onSendCollection: string;
-  /** A container has come into the hero's reach, or has left it. */
+  /** A container is now within the hero's reach, or no longer is. */
   onShowJiaoHuTip: { isShow: boolean; id: string };
-  /** Shows or hides the buttons that a hero has in a fight. */
+  /** Shows or hides the buttons for fighting. */
   onShowJiaoHuUi: boolean;
-  /** The container that the action button would search; null for none. */
+  /** The container that would be searched with the action button, or null. */
   onGameResponse: ResponseEntry | null;
   onUpdateWorkReward: WorkRewardTick;
-  /** Shows or hides the crate that drifts over the camp on a parachute. */
+  /** Shows or hides the supply crate above the camp. */
   controlAirFly: boolean;
 
   // Units
   otherOneDeath: string;
-  /** 1 the player's side, 2 the rival's. */
+  /** The side whose pet has died: 1 is the player's, 2 is the rival's. */
   petPvPDeath: number;
-  /** A zombie (`shoutId`) is told to hunt somebody (`targetId`). */
+  /** Makes a zombie hunt a target. `shoutId` is the id of the zombie. */
   onGameToFindPlayer: { targetId: string; shoutId: string };
   onGameFriendsDie: string;
   onUpdateRoleHp: HealInfo | undefined;
   onUpdateMonHp: HealInfo;
-  /** He wears another weapon. */
+  /** A hero has equipped another weapon. */
   onWeaponEquip: HeroUid;
-  /** He changes between blade and gun; in a duel the unit id. */
+  /** A hero has switched between the melee weapon and the gun. In a duel, the value is the unit id. */
   onWeaponChange: HeroUid | string;
-  /** His other gear, chips or crystals have changed. */
+  /** A hero's other gear, chips or crystals have changed. */
   onEquipChange: HeroUid;
   onShowDamage: DamageTipInfo;
   onShowBossHpList: boolean;
-  /** Adds a large health bar at the screen's edge: of a boss, of the tower at the bridge, or of a side in a duel. */
+  /**
+   * Adds a large health bar at the edge of the screen. It is used for bosses, for the tower on the broken bridge, and
+   * for each side of a duel.
+   */
   onLoadBossHpInList: BossHpInfo;
   onUpdateBossHp: BossHpInfo;
   onDelBossHpInList: string;
-  /** Refreshes the bandage button; true: its icon, too. */
+  /** Updates the bandage button. If true, also updates its icon. */
   onSetBandageSkill: boolean;
-  /** Adds the ring with which a skill is aimed: always 2; 1 would leave out rooms. */
+  /** Adds the ring that shows the range of a skill. The value is always 2. */
   onLoadRoleSkillRangeNode: number;
   onShowRoleSkillBtn: boolean;
   onShowRoleSkillRange: SkillAimInput;
-  /** The player has aimed: a bomb falls from `initPos` to `targetPos`. */
+  /** The player has aimed a bomb, which now flies from `initPos` to `targetPos`. */
   onFireMAtkBomb: { targetPos: Point; initPos: Point };
-  /** Damage that the shield of everybody on a side takes. Nothing emits `…PvpRole`. */
+  /** Amount of damage that the shields of a whole side can absorb. `addShieldByPvpRole` is never emitted. */
   addShieldByFriend: number;
   addShieldByPvpRole: number;
   addShieldByPvpEnemy: number;
-  /** Who asks for a free place near the hero, and the answer. */
+  /** Id of a unit that requests a free position near the hero. `onSendRanSafePosInPlayer` contains the answer. */
   onGetRanSafePosInPlayer: string;
   onSendRanSafePosInPlayer: { fID: string; safePos: Point };
   onDelHurtWarnTip: string;
 
-  // Pets; `…PvP` is for the rival's
-  /** 0 attack, 1 speed, 2 damage of critical hits, 3 health. */
+  // Pets. Events with `…PvP` are for the rival's pets
+  /** The bonus of a pet. `kind` is 0 for attack, 1 for speed, 2 for critical damage, and 3 for health. */
   upDatePetSkillBuff: readonly [kind: number, value: number];
   upDatePetSkillBuffPvP: readonly [kind: number, value: number];
   /*
-   * A pet that attacks together with its owner brings the numbers of its skill (`p3` of its row). It attacks by chance;
-   * with `…Special…` at every fifth attack, with `…Sand…` at every one.
+   * Registers a pet that attacks together with its owner. The data are the values of its skill, `p3` in the table row.
+   * The pet attacks at random, at every fifth attack (`…Special…`), or at every attack (`…Sand…`).
    */
   addPetAtkSkill: readonly number[];
   addPetAtkSkillPvP: readonly number[];
@@ -456,7 +486,10 @@ export interface EventPayloads {
   addPetSpecialAtkSkillPvP: readonly number[];
   addPetSandAtkSkill: readonly number[];
   addPetSandAtkSkillPvP: readonly number[];
-  /* The owner's orders to these three: by chance, at every fifth attack, at every attack (`usePetToATK`). */
+  /*
+   * Commands a pet to attack together with its owner: at random, at every fifth attack (`useSpecialSkillToAtk`), or at
+   * every attack (`usePetToATK`).
+   */
   useSkillToAtk: PetAttackOrder;
   useSkillToAtkPvP: PetAttackOrder;
   useSpecialSkillToAtk: PetAttackOrder;
@@ -465,44 +498,50 @@ export interface EventPayloads {
   usePetToATKPvp: PetAttackOrder;
 
   // Resources, heroes, gear
-  /** A `topValueType`. */
+  /** The resource whose amount has changed, a `topValueType`. */
   onTopValueChange: number;
-  /** A gem pack has had its first purchase, which is doubled: id of the product. */
+  /** Id of a gem pack that the player has bought for the first time, and that gave twice the amount. */
   onCheckDoubleBuy: string;
-  /** True: only shards changed; false: a new hero came. */
+  /** True if the player only received shards, false for a new hero. */
   onUpdateRoleSuiPian: boolean;
-  /** A workshop's worker has changed: key of the building. */
+  /** Key of a building to which another worker has been assigned. */
   onResetRoleBuildWork: string;
-  /** Key of the pet in the bag. */
+  /** Key of the new pet in the player's bag. */
   onBuyPetReward: number;
-  /** Id of the card; none for several. */
+  /** Id of the card that has changed. Undefined if several cards have changed. */
   onCardUseListChange: number | undefined;
   onSendComposeDt: ComposePick;
-  /** Nothing emits the `onUpdate…ComposeDt`, here and for crystals. */
+  /** This event and the other `onUpdate…ComposeDt` events are never emitted. */
   onUpdateMainComposeDt: ComposePick;
   onUpdateCurComposeDt: ComposePick;
   onSendCrystalComposeDt: CrystalComposePick;
   onUpdateMainCrystalComposeDt: CrystalComposePick;
   onUpdateCurCrystalComposeDt: CrystalComposePick;
-  /** The gear screen shows this part of itself anew; at the second the screen of chips does, too. */
+  /** The part of the gear screen that must be updated. `onResetRoleSlugInfo` also updates the screen of chips. */
   onResetRoleEquipInfo: EnumValue<'showEquipRoleType'>;
   onResetRoleSlugInfo: EnumValue<'showEquipRoleType'>;
 
   // Offers and tasks
-  /** Track of the battle pass that was bought. Nothing emits the second; the third closes the screen that sells it. */
+  /**
+   * Number of the battle pass track that was bought. `showActivePassCheck` is never emitted. `onActivePassCheckReward`
+   * closes the screen on which the track was bought.
+   */
   activationPassCheckReward: number;
   showActivePassCheck: number;
   onActivePassCheckReward: number;
-  /** Whoever delivers lists the rewards for the player: a card only shows how it stands now. */
+  /**
+   * A discount gift has been delivered. Its card only has to update itself, because the rewards have already been shown
+   * to the player.
+   */
   onUpdateDiscountReward: readonly [rewards: CommonGetDt[], productId: string];
-  /** Number of the fund track, of the month card. */
+  /** Number of the growth fund that was bought. `onMonthCardReward` contains the number of the month card. */
   onGrowthFundReward: number;
   onMonthCardReward: number;
   onSelfChooseGiftReward: CommonGetDt[];
-  /** Day that was claimed, from 0; when a new day begins, the one that can be claimed next. */
+  /** Index of the day that was claimed. When a new day begins, index of the next day that can be claimed. */
   onUpdateSignIn: number;
-  /** Tasks have paid points towards the chests: 0 daily, 1 weekly, 2 of the newcomers' event. */
+  /** The group of tasks that has given points for its chests: 0 daily, 1 weekly, 2 the newcomers' event. */
   onUpdateLiveness: number;
-  /** Id of the cell; 0 for all. Nothing emits it. */
+  /** Id of the cell, or 0 for all cells. This event is never emitted. */
   upDateBlindBoxReward: number;
 }

@@ -1,13 +1,13 @@
 import { app, director, env, requests } from '../engine';
 import { NoGraphics } from '../engine/render/graphics-device';
 
-/* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
+/* The cover is part of the page's HTML (see index.html), so it is visible immediately. It hides incomplete content. */
 const element = document.getElementById('cover')!;
 
 const WELCOME = '正在点燃营火……';
 export const NETWORK_TROUBLE = '网络不稳定';
 const NO_GRAPHICS_MESSAGE = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
-/** Seconds in which the cover fades out, a little more than in index.html. */
+/** Seconds after which the cover has faded out. Slightly longer than the transition in index.html. */
 const FADE_TIME = 0.5;
 
 const say = (text: string): void => void (element.querySelector('p')!.textContent = text);
@@ -24,14 +24,14 @@ async function askToRetry(trouble: string): Promise<void> {
 export const cover = {
   setShown: (isShown: boolean): void => void element.classList.toggle('gone', !isShown),
 
-  /** Says something until the player taps. */
+  /** Shows a text and waits for a tap. */
   async askToContinue(text: string): Promise<void> {
     say(text);
     await waitForTap();
     say(WELCOME);
   },
   askToRetry,
-  /** Repeats an attempt that fails, each time after a tap. */
+  /** Runs `attempt` until it succeeds. After each failure, waits for a tap. */
   async retryUntilDone(trouble: string, attempt: () => unknown): Promise<void> {
     for (;;) {
       try {
@@ -45,9 +45,9 @@ export const cover = {
     }
   },
 
-  /** Shows a copy of the start screen from now on. */
+  /** Shows a copy of the current screen on the cover. */
   freezePicture(): void {
-    // A canvas can be copied only right after it was drawn.
+    // A canvas can only be copied immediately after drawing.
     director.step(0);
     const shown = document.querySelector('canvas')!;
     const picture = document.createElement('canvas');

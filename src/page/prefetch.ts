@@ -1,8 +1,9 @@
 /**
- * The page's first script. It requests what the start panel needs along with the game's first code, not after it, so that
- * the network is never idle while the phone is busy. `browserSource` takes the answers from `prefetched`.
+ * The page's first script. It requests the files of the start panel while the game's first code is still loading.
+ * Otherwise the network would be idle while the phone is busy with the code. `browserSource` takes the responses from
+ * `prefetched`.
  *
- * The build puts this file into the page itself (scripts/build/prefetchStart.ts): import as little as possible.
+ * The build inlines this file into the page (scripts/build/prefetchStart.ts), so import as little as possible.
  */
 import { LOW_PIXEL_RATIO } from '../engine/bundle-index';
 import type { Prefetched } from '../engine/render/browser-source';
@@ -10,20 +11,22 @@ import { fitPage } from '../engine/render/fitPage';
 import { viewport } from '../engine/viewport';
 
 export interface PrefetchedFiles {
-  /** Identifies this page with its tables and pictures: an update for another page isn't used with it. */
+  /** Identifies the build. Updates that were downloaded for another build are ignored. */
   buildId: string;
-  /** Lists, code and tables for the start panel. */
+  /** Indexes, code and tables that the start panel needs. */
   panel: string[];
-  /** Pictures of the start screen, and their versions for screens with few pixels. */
+  /** Pictures of the start screen. `lowResPictures` contains their versions for low-resolution screens. */
   pictures: string[];
   lowResPictures: string[];
-  /** Code and tables for the camp. */
+  /** Code and tables that the camp needs. */
   camp: string[];
 }
-/** Filled in by the build. */
+/** The build replaces this constant with the list of files. */
 declare const FILES: PrefetchedFiles;
 
-/** Milliseconds for which the start's pictures have the network to themselves, from their first bytes on. */
+/**
+ * Milliseconds to wait after the start screen's pictures have begun to arrive, before the camp's files are requested.
+ */
 const PICTURES_HEAD_START = 800;
 
 const prefetched: Record<string, Prefetched> = {};
@@ -39,10 +42,10 @@ function request(priority: RequestPriority, file: string, after?: Promise<unknow
 }
 
 for (const file of FILES.panel) void request('high', file);
-// Pictures are the last: meanwhile, the code logs the player in.
+// Pictures have a low priority, so that the code can arrive first and log the player in.
 fitPage(innerWidth, innerHeight);
 const pictures = viewport.pixelRatio <= LOW_PIXEL_RATIO ? FILES.lowResPictures : FILES.pictures;
 const haveBegun = Promise.all(pictures.map((file) => request('low', file)));
-// One after the other, since a slow phone is still busy with the panel.
+// These files are requested one after another, because a slow phone is still busy with the start panel.
 let last: Promise<unknown> = haveBegun.then(() => new Promise((go) => setTimeout(go, PICTURES_HEAD_START)));
 for (const file of FILES.camp) last = request('low', file, last);

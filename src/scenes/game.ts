@@ -11,25 +11,25 @@ import { RewardPreloader } from '../views/rewards/rewardPreloader';
 
 export { RunningGame } from './runningGame';
 
-/** A view as a part of the scene. */
+/** Adds the view's component to its prefab. */
 const view = (type: ComponentClass, { components = [], ...spec }: NodeSpec): NodeSpec => ({
   ...spec,
   components: [...components, component(type)],
 });
 
-/** Everything after the start screen. */
+/** The scene of the game itself, after the start screen. */
 export const game: Prefab = {
   name: 'game',
   spec: {
     name: 'Canvas',
     components: [component(RewardPreloader)],
     children: [
-      // The world, one layer of which shows at a time, and its camera
+      // The world and its camera. Only one of the three layers is visible at a time
       view(pre_camp, pre_camp.prefab),
       view(pre_map, pre_map.prefab),
       view(pre_room, pre_room.prefab),
       view(gameCamera, gameCamera.prefab),
-      // Fingers on the world; buildings and containers below get their taps all the same
+      // Receives touches on the world. Buildings and containers behind it can still be tapped
       view(touchZone, touchZone.prefab),
       view(layer_uis, layer_uis.prefab),
       view(layer_game, layer_game.prefab),

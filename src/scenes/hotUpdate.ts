@@ -7,19 +7,22 @@ import { COLOR, label, node } from '../ui';
 import { bootNode, bootBar, bootButton } from '../views/start/bootPieces';
 import { startBackdrop } from '../views/start/startBackdrop';
 
-/** What the prompt's button does. */
+/** Actions of the button in the update prompt. */
 const UPDATE = 0;
 const RESTART = 2;
 const RETRY = 3;
 const NONE = 4;
 const BUTTON: Record<number, string> = { [UPDATE]: '更新', [RESTART]: '重启', [RETRY]: '重试' };
 
-/** Before everything else: is what the host application brought along still current? Runs without the hub. */
+/**
+ * The first scene. It checks whether the art and tables of the host application are up to date. The hub doesn't exist
+ * yet.
+ */
 class HotUpdateScene extends Component {
   private readonly versionLabel = this.find('versionLabel', Label);
   private readonly tipsLabel = this.find('tipsLabel', Label);
   private readonly updateProgress = this.find('updateProgress', ProgressBar);
-  /** The prompt: a card with two buttons, on which `tipsLabel` says what it is about. */
+  /** The update prompt with its two buttons. `tipsLabel` shows the explanation. */
   private readonly checkUpdate = this.find('checkUpdate');
   private readonly btn_next = this.find('btn_next');
   private updateType = NONE;
@@ -79,7 +82,7 @@ class HotUpdateScene extends Component {
   private enterGame(): void {
     env.log('进入游戏成功');
     this.updateProgress.node.active = false;
-    // Requested early: the next scene needs its pictures.
+    // The next scene needs the pictures of this bundle.
     assets.loadBundle('async', () => {});
     scenes.load('loading');
   }

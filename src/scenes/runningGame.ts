@@ -4,12 +4,15 @@ import { assets, director, preloadTextures } from '../engine';
 import { fetchScreens } from '../views/host/registry';
 import { ArtPrefetch } from '../views/world/artPrefetch';
 
-/** Seconds for which the cover waits for the camp's pictures; what is missing then comes during play. */
+/** Maximum time in seconds that the cover waits for the camp's pictures. Missing pictures load during play. */
 const CAMP_TIMEOUT = 6;
-/** One picture of each atlas page that all screens are made of: what comes later is only an icon in its frame. */
+/**
+ * One picture from each atlas page that all screens use. These pages load before the cover disappears. Pictures that
+ * load later are only icons.
+ */
 const UI_ATLAS_PICTURES = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
 
-/** What the web page asks of the game, and tells it. */
+/** The interface between the web page and the running game. */
 export class RunningGame {
   private readonly gd = GD.instance;
   private startedAt = 0;
@@ -20,7 +23,7 @@ export class RunningGame {
   get isPaused(): boolean {
     return this.gd.mgr_game.isPause;
   }
-  /** The player is in the camp by day, and the game isn't paused. */
+  /** Whether the player is in the camp during the day, and the game isn't paused. */
   get isIdleInCamp(): boolean {
     const { isPause, isNight, curMapType } = this.gd.mgr_game;
     return !isPause && !isNight && curMapType === enums.mapType.camp;
@@ -35,7 +38,7 @@ export class RunningGame {
     }
   }
 
-  /** The camp is built, and its pictures have come. */
+  /** Whether the camp is built and its pictures have loaded. Also true after a timeout. */
   isCampReady(): boolean {
     if (this.isPaused) return false;
     this.startedAt ||= director.time;
@@ -47,8 +50,8 @@ export class RunningGame {
   }
 
   /**
-   * Loads all screens while the player is idle in the camp, and a newcomer's first street while he reads what to do. Later
-   * streets are loaded while he chooses where to go.
+   * Preloads all screens while the player is idle in the camp. For a new player, it also preloads the first street
+   * during the tutorial. Later streets load while the player chooses a destination.
    */
   prefetch(): void {
     const { gd } = this;

@@ -3,21 +3,21 @@ import { Edges } from './edges';
 import { picturePath, type PictureName } from './pictures';
 import { TEXT, type TextStyle, type TextPreset } from './theme';
 
-/** Where a piece lies and how large it is. Everything that a node can be given works too. */
+/** Position and size of a piece, and any other property of a node. */
 export interface LayoutProps extends Omit<NodeSpec, 'name' | 'width' | 'height' | 'components' | 'children'> {
   w?: number;
   h?: number;
-  /** Distance from an edge of the visible screen, in place of x or y. Opposite ones stretch the piece. */
+  /** Distances from the edges of the visible screen. They replace x and y. Two opposite distances stretch the piece. */
   top?: number;
   bottom?: number;
   left?: number;
   right?: number;
-  /** Further components, and nodes that lie on the piece. */
+  /** Components and children that are added to those of the piece. */
   components?: readonly ComponentSpec[];
   children?: readonly NodeSpec[];
 }
 
-/** A plain node, for a group or for code to fill. */
+/** A plain node that groups other nodes, or whose content is added by code. */
 export function node(
   name: string,
   {
@@ -49,25 +49,27 @@ export function node(
   };
 }
 
-/** Fills a node with a picture, whatever the picture's own size. */
+/** Shows a picture, stretched to the size of its node. */
 export const sprite = (picture: PictureName): ComponentSpec =>
   component(Sprite, { keepsSize: true, picture: picturePath(picture) });
 
-/** A picture: in its own size, or stretched to w x h. */
+/** A picture in its original size, or stretched to w × h. */
 export const image = (name: string, picture: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
   node(name, layout, [], [component(Sprite, picture ? { picture: picturePath(picture) } : {})]);
 
 export interface LabelOptions extends LayoutProps, TextStyle {
   style?: TextPreset;
-  /** Breaks lines to `w` and lets the height follow. */
+  /** Breaks the text into lines of width `w`. The height is adjusted to the text. */
   wrap?: boolean;
 }
 
 const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
 
 /**
- * A text that begins, ends or has its middle at x, as `align` says. With `w` alone it shrinks when it is longer; with
- * `w` and `h` its lines are broken and it shrinks until all of them fit; with `w` and `wrap` it grows downwards.
+ * A text. `align` determines whether it starts at x, ends there or is centred.
+ * - With only `w`, the text shrinks to fit.
+ * - With `w` and `h`, it is broken into lines and shrinks until all of them fit.
+ * - With `w` and `wrap`, it is broken into lines and grows downwards.
  */
 export function label(name: string, text: string | number, options: LabelOptions = {}): NodeSpec {
   const { style = 'body', wrap, size, lineHeight, font, bold, outline, outlineColor, ...rest } = options;
@@ -86,14 +88,17 @@ export function label(name: string, text: string | number, options: LabelOptions
 
 export interface RowOptions extends LayoutProps {
   gap?: number;
-  /** Space left and right of the first and the last. */
+  /** Space at both ends of the row. */
   pad?: number;
   align?: 'left' | 'center' | 'right';
-  /** Lies behind them and is as long as they are. */
+  /** A picture behind the pieces, stretched to the length of the row. */
   background?: PictureName;
 }
 
-/** Pieces side by side, as wide as they happen to be; the whole stands at x as `align` says. */
+/**
+ * Pieces side by side, each with its own width. `align` determines whether the row starts at x, ends there or is
+ * centred.
+ */
 export function row(name: string, pieces: readonly NodeSpec[], options: RowOptions = {}): NodeSpec {
   const { gap = 8, pad = 0, align = 'center', background, ...layout } = options;
   return node(name, { anchorX: ANCHOR[align], h: 40, ...layout }, pieces, [

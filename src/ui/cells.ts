@@ -4,17 +4,17 @@ import { redDot } from './controls';
 import { picturePath, type PictureName, type StatIcon } from './pictures';
 import { COLOR, BAR_COLOR, NAME_COLOR } from './theme';
 
-/** The name of a node, or its name and what it shows at first. */
+/** The name of a node, optionally with its initial content. */
 export type NamedNode<T> = string | readonly [name: string, first: T];
 const nameOf = (part: NamedNode<unknown>): string => (typeof part === 'string' ? part : part[0]);
 const firstOf = <T>(part: NamedNode<T>): T | undefined => (typeof part === 'string' ? undefined : part[1]);
 
-/** Side of a cell that is given no other. */
+/** Default width and height of a cell. */
 export const CELL = 116;
 
-/** Letters of a name that fit into a line below a cell. */
+/** Maximum number of characters in a line below a cell. */
 const MAX_LINE_LETTERS = 5;
-/** Letters of the first of two lines: it ends between words, if both lines fit then. */
+/** Returns the length of the first line if a name is split into two. If possible, the line ends between two words. */
 function lineBreakOf(name: string, length: number): number {
   const middle = Math.min(MAX_LINE_LETTERS, Math.ceil(length / 2));
   let best = 0;
@@ -27,17 +27,17 @@ function lineBreakOf(name: string, length: number): number {
   return best || middle;
 }
 
-/** Breaks a long name into two lines, after its dot or between words where it can. */
+/** Splits a long name into two lines. If possible, the first line ends at the dot, otherwise between two words. */
 function inTwoLines(name: string): string {
   const letters = [...name];
   if (letters.length <= MAX_LINE_LETTERS) return name;
   const dot = letters.indexOf('·') + 1;
-  // The dot itself is narrow.
+  // A dot is narrow, so it isn't counted.
   const cut = dot > 0 && dot <= MAX_LINE_LETTERS + 1 ? dot : lineBreakOf(name, letters.length);
   return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
 }
 
-/** A name in the colour of its quality. */
+/** Shows a name in the colour of its quality. */
 export function showName(
   title: Label,
   name: string,
@@ -50,7 +50,7 @@ export function showName(
   title.outlineColor = COLOR.night;
 }
 
-/** The same below a cell, in up to two lines. */
+/** Like `showName`, but splits a long name into two lines that fit below a cell. */
 export const showNameBelow = (
   title: Label,
   name: string,
@@ -59,33 +59,33 @@ export const showNameBelow = (
 ): void => showName(title, inTwoLines(name), quality, background);
 
 export interface CellOptions extends LayoutProps {
-  /** Side; all parts follow. 116 unless given. */
+  /** Width and height of the cell, 116 by default. All parts are scaled with it. */
   size?: number;
-  /** What the frame shows at first. */
+  /** Initial quality, which determines the frame's picture. */
   quality?: number;
-  /** Node of the frame; without it the cell itself is the frame. */
+  /** Name of the frame's node. By default, the cell itself shows the frame. */
   frame?: string;
   icon?: NamedNode<PictureName>;
-  /** Lower right corner. */
+  /** The amount, in the lower right corner. */
   count?: NamedNode<string | number>;
-  /** Lower left corner; see `showLevel`. */
+  /** The level, in the lower left corner. Set it with `showLevel`. */
   level?: string;
-  /** Below the cell, in the colour of its quality; see `showNameBelow`. */
+  /** The name below the cell, in the colour of its quality. Set it with `showNameBelow`. */
   title?: NamedNode<string>;
-  /** Mark of reinforced gear. */
+  /** The mark of reinforced gear. */
   reinforcedMark?: string;
-  /** Grey cover in the frame's shape: claimed, or not available. */
+  /** A grey cover for claimed or unavailable items. */
   mask?: string;
   lock?: string;
-  /** Question mark over something unknown. */
+  /** A question mark for unknown content. */
   random?: string;
-  /** A ring round the chosen one. */
+  /** A ring that marks the selected cell. */
   select?: string;
   tick?: string;
   badge?: string;
 }
 
-/** Between the plate's ends and its text. */
+/** Space between the text and the ends of its background. */
 const PLATE_PADDING = 6;
 const levelPlate = (name: string): NodeSpec =>
   node('n_plate', { active: false }, [
@@ -93,7 +93,7 @@ const levelPlate = (name: string): NodeSpec =>
     label(name, '', { style: 'light', size: 17, x: PLATE_PADDING, align: 'left' }),
   ]);
 
-/** Shows a level in letters so small that the icon stays visible; 0 hides it. */
+/** Shows a level in small characters that leave the icon visible. A level of 0 hides the text. */
 export function showLevel(text: Label, level: number): void {
   const plate = text.node.parent!;
   plate.active = level > 0;
@@ -102,8 +102,10 @@ export function showLevel(text: Label, level: number): void {
 }
 
 /**
- * An icon in a frame. Each option names a node for the code that uses the cell; parts without a name are left out. Marks
- * (reinforcedMark, lock, random, select, tick) are hidden by opacity 0, the red dot is inactive.
+ * An icon in a frame. Most options are names for the nodes of its parts, so that code can find them. Parts without a
+ * name are omitted.
+ * Initially, the red dot is inactive, and other marks (reinforcedMark, lock, random, select, tick) have an opacity of
+ * 0.
  */
 export function cell(name: string, options: CellOptions = {}): NodeSpec {
   const {
@@ -129,7 +131,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   const addPart = (spec: NodeSpec, x = 0, y = 0): void => {
     parts.push({ ...spec, x: x * scale, y: y * scale, scale: scale });
   };
-  /* Letters stay readable however small the cell is. */
+  /* The font size has a minimum, so that the text stays readable in small cells. */
   const addText = (part: NamedNode<string | number>, x: number, y: number, more: LabelOptions): void => {
     const fontSize = Math.max(22, Math.round((more.size ?? 26) * scale));
     parts.push(
@@ -162,7 +164,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   return node(name, { w: size, h: size, ...rest, children }, parts, own);
 }
 
-/** The reward cell with the nodes that its component asks for. */
+/** A cell for a reward, with all nodes that its component requires. */
 export const rewardCell = (name = 'pre_commonGet', options: CellOptions = {}): NodeSpec =>
   cell(name, {
     frame: 'img_bg',
@@ -179,7 +181,7 @@ export const rewardCell = (name = 'pre_commonGet', options: CellOptions = {}): N
     ...options,
   });
 
-/** What something costs: icon, how many there are, how many it takes. */
+/** A price with its icon, the owned amount and the required amount. */
 export const cost = (
   name: string,
   {
@@ -210,13 +212,13 @@ export const cost = (
   );
 
 export interface PillOptions extends LayoutProps {
-  /** Name of a green plus at the right end. */
+  /** Name of the green plus button at the right end. Without a name, there is no button. */
   plus?: string;
   text?: string | number;
   iconName?: string;
 }
 
-/** A resource that the player owns. Its node is called `n_` and the name of its text. */
+/** Shows how much of a resource the player owns. The node is named `n_` plus the name of its text. */
 export function pill(textName: string, icon: PictureName, options: PillOptions = {}): NodeSpec {
   const { w = 164, plus, text = '', iconName = 'img', children = [], ...layout } = options;
   const end = plus ? 42 : 14;
@@ -233,18 +235,21 @@ export function pill(textName: string, icon: PictureName, options: PillOptions =
 }
 
 export interface BarOptions extends LayoutProps {
-  /** Tint, out of BAR_COLOR. */
+  /** Colour of the filled part, from BAR_COLOR. */
   color?: number;
   progress?: number;
-  /** A text in the middle. */
+  /** The text in the middle of the bar. */
   label?: NamedNode<string>;
-  /** Name of the part that fills; code may ask for it. */
+  /** Name of the node for the filled part. */
   fill?: string;
-  /** Name of a light at the end of the fill; code moves it there: x = `filledLength` of the ProgressBar. */
+  /**
+   * Name of the light at the end of the filled part. Code must move it whenever the progress changes: x =
+   * `filledLength` of the ProgressBar.
+   */
   glint?: string;
 }
 
-/** Progress, experience, life. Set it through its ProgressBar. */
+/** A bar that shows progress, experience or health. Set its value through its ProgressBar. */
 export function bar(name: string, options: BarOptions = {}): NodeSpec {
   const {
     w = 300,
@@ -271,7 +276,7 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
   );
 }
 
-/** A few words on a coloured label that is as long as they are. */
+/** A short text on a coloured background that fits its length. */
 export const tag = (name: string, text: string, layout: RowOptions = {}): NodeSpec =>
   row(name, [label('lbl', text, { style: 'name' })], {
     background: 'fill',
@@ -281,7 +286,7 @@ export const tag = (name: string, text: string, layout: RowOptions = {}): NodeSp
     ...layout,
   });
 
-/** How long something still lasts. */
+/** A remaining time with a clock icon. */
 export const countdown = (textName: string, text = '', layout: RowOptions = {}): NodeSpec =>
   row(
     `n_${textName}`,
@@ -295,7 +300,7 @@ export const countdown = (textName: string, text = '', layout: RowOptions = {}):
     },
   );
 
-/** A value with its sign and name. The value is the second child. */
+/** The icon, name and value of a stat. The value is the second child. */
 export function stat(
   name: string,
   icon: StatIcon,
@@ -310,7 +315,7 @@ export function stat(
   ]);
 }
 
-/** Stars in a row. `showStars` says how many are seen. */
+/** A row of stars. Use `showStars` to change how many are visible. */
 export const stars = (
   name: string,
   count = 1,
@@ -325,7 +330,10 @@ export const stars = (
   );
 };
 
-/** Shows so many stars. What is more than the row has places is shown as red stars, counted from 1. */
+/**
+ * Shows `count` stars. If the row is too short, only the excess is shown, as red stars. For example, 7 stars in a row
+ * of 5 are shown as 2 red ones.
+ */
 export function showStars({ children }: Node, count: number): void {
   const isUpper = count > children.length;
   const shown = isUpper ? count - children.length : count;

@@ -4,11 +4,14 @@ import { slideIn } from './screenTransition';
 import { picturePath, type Icon, type PictureName, type Tone } from './pictures';
 import { COLOR, TEXT, TONE_TEXT, toneOfButtonText } from './theme';
 
-/** Says that something waits behind a button. Hidden until code makes it active and lets it pulse. */
+/**
+ * A red dot on a button, which shows that there is something new or something to claim. It is hidden until code
+ * activates it.
+ */
 export const redDot = (layout: LayoutProps = {}, name = 'img_hongdian'): NodeSpec =>
   image(name, 'img/ui/img_hongdian', { active: false, zIndex: 1, ...layout });
 
-/** `lip`: height of the thick lower edge, which shows below the button's face. */
+/** Button sizes. `lip` is the height of the thick lower edge. */
 const SIZES = {
   large: { w: 300, h: 104, fontSize: 40, lip: 9, picture: 'button' },
   normal: { w: 220, h: 88, fontSize: 34, lip: 9, picture: 'button' },
@@ -18,28 +21,37 @@ const SIZES = {
 export interface ButtonPrice {
   icon?: PictureName;
   text: string | number;
-  /** Names of the number's and the icon's nodes. */
+  /** Names of the nodes for the number and the icon. */
   name?: string;
   iconName?: string;
 }
 
 export interface ButtonOptions extends LayoutProps {
-  /** For words that the theme doesn't know, and red for what destroys or gives up. */
+  /**
+   * Colour of the button. Only used for texts that aren't in `BUTTON_TONES`, and for red buttons, which destroy or give
+   * up something.
+   */
   tone?: Tone;
   size?: keyof typeof SIZES;
-  /** Left of the text. */
+  /** An icon to the left of the text. */
   icon?: PictureName;
-  /** Below the text; alone when the text is empty. Some things have two. */
+  /** The price, which is shown below the text. Some actions have two prices. */
   price?: ButtonPrice | readonly ButtonPrice[];
-  /** Name of the text's node. */
+  /** Name of the node for the text. */
   label?: string;
   badge?: boolean;
 }
 
-/** Without a word that the theme knows, buttons with a price are green, small ones blue, all others amber. */
+/**
+ * The tone of a button whose text isn't in `BUTTON_TONES`. Buttons with a price are green, other small ones are blue,
+ * and all others are amber.
+ */
 const defaultTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' : size === 'small' ? 'blue' : 'amber');
 
-/** The text is its first child, or with an icon inside of it. The colour follows from its word (`BUTTON_TONES`). */
+/**
+ * A button. Its text determines its colour (see `BUTTON_TONES`). The text is the first child. With an icon, the first
+ * child is a row that contains both.
+ */
 export function button(name: string, text: string, options: ButtonOptions = {}): NodeSpec {
   const {
     size = 'normal',
@@ -84,7 +96,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   return node(name, { ...layout, w, h, children }, parts, [sprite(`${picture}_${tone}`)]);
 }
 
-/** Opacity of an unavailable button's text. */
+/** Opacity of the text on an unavailable button. */
 const DISABLED_OPACITY = 0.6 * 255;
 const hasLabel = (child: Node): boolean => labelsOf(child).length > 0;
 const backgroundOf = (button: Node): Sprite => button.getComponent(Sprite)!;
@@ -93,7 +105,7 @@ const labelsOf = (node: Node): Node[] => [
   ...node.children.flatMap(labelsOf),
 ];
 
-/** Gives a button another tone while the game runs. */
+/** Changes the tone of an existing button. */
 export function setButtonTone(button: Node, tone: Tone): void {
   backgroundOf(button).picture = backgroundOf(button).picture.replace(/(flat_)?[a-z]+$/, tone);
   const { color = COLOR.light, outline = 0, outlineColor = 0, shadow = 0, shadowColor = 0 } = TONE_TEXT[tone];
@@ -104,15 +116,18 @@ export function setButtonTone(button: Node, tone: Tone): void {
   for (const child of button.children) if (hasLabel(child)) child.opacity = 255;
 }
 
-/** Gives it another word, and the tone that goes with it: `使用` is pressed, `使用中` is a state. */
+/**
+ * Changes a button's text, and sets the tone for the new text. For example, `使用` can be pressed, but `使用中` shows a
+ * state.
+ */
 export function setButtonText(button: Node, text: string, fallback: Tone = 'amber'): void {
   labelsOf(button)[0].getComponent(Label)!.text = text;
   setButtonTone(button, toneOfButtonText(text, fallback));
 }
 
 /**
- * A button that is unavailable looks flat, and its price is red. It can still be pressed: the screen then says why it does
- * nothing. One that tells a state (`on`, `grey`) stays as it is.
+ * Shows whether a button's action is available. If not, the button looks flat and its price is red. It can still be
+ * pressed, and the screen then explains the reason. Buttons that show a state (`on`, `grey`) don't change.
  */
 export function setAvailableLook(button: Node, isAvailable: boolean): void {
   const { picture } = backgroundOf(button);
@@ -128,7 +143,7 @@ export function setAvailableLook(button: Node, isAvailable: boolean): void {
 
 export const closeButton = (layout: LayoutProps = {}, name = 'btn_close'): NodeSpec => image(name, 'close', layout);
 
-/** A dark disc with a white sign: back, pause, help, arrows between pages. */
+/** A dark round button with a white icon, for example to go back, to pause or to turn the page. */
 export function roundButton(name: string, icon: Icon, layout: LayoutProps & { flip?: boolean } = {}): NodeSpec {
   const { flip, children = [], ...rest } = layout;
   const side = (layout.w ?? 76) * 0.58;
@@ -140,17 +155,20 @@ export function roundButton(name: string, icon: Icon, layout: LayoutProps & { fl
   );
 }
 
-/** Arrows to the previous page and the next. */
+/** Two round buttons for the previous and the next page. */
 export const pageArrows = (left: string, right: string, apart: number, layout: LayoutProps = {}): NodeSpec[] => [
   roundButton(left, 'arrow', { ...layout, x: -apart / 2, flip: true }),
   roundButton(right, 'arrow', { ...layout, x: apart / 2 }),
 ];
 
 const BOX_SIZE = 48;
-/** From the centre of a checkbox to its text. */
+/** Distance from the centre of a checkbox to its text. */
 const TEXT_OFFSET = 36;
 
-/** A box to tick: `img_gou` is the tick, shown at opacity 255. A text stands to its right, and can be tapped as well. */
+/**
+ * A checkbox. Tapping the text to its right also works. The tick is the node `img_gou`, which is visible if its opacity
+ * is 255.
+ */
 export function checkbox(
   name: string,
   text = '',
@@ -168,7 +186,10 @@ export function checkbox(
   ]);
 }
 
-/** A line to type in. Read and write it through its EditBox. With `distinctGlyphs` O, 0 and 口 can be told apart. */
+/**
+ * A text input. Read and set the text through its EditBox. `distinctGlyphs` selects a font in which O, 0 and 口 look
+ * different.
+ */
 export function textInput(
   name: string,
   placeholder: string,
@@ -186,18 +207,21 @@ export function textInput(
 }
 
 export interface TabsOptions extends LayoutProps {
-  /** Which is open, from 0. */
+  /** Index of the initially open tab, from 0. */
   selected?: number;
-  /** One below the other. */
+  /** Arranges the tabs in a column. */
   vertical?: boolean;
-  /** Adds a red dot to each. */
+  /** Adds a red dot to each tab. */
   badge?: boolean;
 }
 
 const OPEN_TAB_TEXT = { color: COLOR.light, outline: 3 };
 const CLOSED_TAB_TEXT = { color: COLOR.pale, outline: 0 };
 
-/** Tabs share the width, or the height when they stand upright. Children are the tabs in order, their text first. */
+/**
+ * A bar of tabs. All tabs have the same size and fill the bar. Its children are the tabs in order, and the first child
+ * of each is its text.
+ */
 export function tabs(
   name: string,
   items: readonly (readonly [name: string, text: string])[],
@@ -232,7 +256,7 @@ export function tabs(
   return node(name, { ...layout, w, h, color: COLOR.slate, children }, cells, [sprite('well')]);
 }
 
-/** Hides all but the first tabs, for players who haven't unlocked the others. */
+/** Shows only the first `count` tabs. Used when the player hasn't unlocked the others. */
 export function showFirstTabs(bar: Node, count: number): void {
   const [first, second] = bar.children;
   const step = second.x - first.x;
@@ -255,14 +279,17 @@ function showTab(tab: Node, open: boolean): void {
 const TAB_FACES = (['tab_on', 'tab_off', 'nav_on', 'nav_off'] as const).map(picturePath);
 export const isTab = (button: Node): boolean => TAB_FACES.includes(button.getComponent(Sprite)?.picture ?? '');
 
-/** The page of a tab: all nodes below the bar, or beside an upright one, but for the panel behind them. */
+/**
+ * Returns the nodes that make up the page of a tab: the siblings of the bar that are below or beside it, except for the
+ * panel in the background.
+ */
 function pageOf(bar: Node): readonly Node[] {
   const middle = ({ y, anchorY, height }: Node): number => y + (0.5 - anchorY) * height;
   const { children } = bar.parent!;
   return children.filter((node) => node !== bar && !node.yieldsToNearbyButtons && middle(node) <= middle(bar) + 1);
 }
 
-/** Opens one of the tabs and shuts the others. */
+/** Marks one tab as open and all others as closed. If another tab was open before, the new page slides in. */
 export function selectTab(tabs: readonly Node[], picked: number): void {
   const open = picturePath('tab_on');
   if (tabs[picked]?.live && tabs[picked].getComponent(Sprite)?.picture !== open) {

@@ -1,8 +1,8 @@
 import { Component, viewport } from '../engine';
 
 /**
- * Keeps its node at the edges of what the screen shows, whatever the shape of the screen. Distances are from edge to
- * edge; two opposite ones stretch the node between them. Scales of the nodes above don't count.
+ * Keeps a node at a fixed distance from the edges of the visible screen. Distances are measured from the edges of the
+ * node. Two opposite distances stretch the node. The scales of its ancestors are ignored.
  */
 export class Edges extends Component {
   top: number | null = null;
@@ -16,12 +16,12 @@ export class Edges extends Component {
     this.refresh();
   }
 
-  /** The window may change while the game runs. */
+  /** The size of the window may change during the game. */
   override update(): void {
     if (viewport.width !== this.width || viewport.height !== this.height) this.refresh();
   }
 
-  /** Once a distance has changed. */
+  /** Updates the position. Call this after changing a distance. */
   refresh(): void {
     const { node, top, bottom, left, right } = this;
     const width = (this.width = viewport.width);

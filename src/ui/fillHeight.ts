@@ -1,14 +1,14 @@
 import { Component, Layout, ScrollView, type Node } from '../engine';
 
-/** So much may be added to the usual gap between two lines. */
+/** Maximum additional gap between two lines. */
 const MAX_EXTRA_GAP = 64;
 
 /**
- * Lets the lines of a page share the height of a tall screen: one of them may grow, and the rest becomes gaps. On a short
- * screen the page scrolls.
+ * Distributes the lines of a page over the height of a tall screen. One line may grow, and the remaining space is added
+ * to the gaps. On a short screen, the page scrolls instead.
  */
 export class FillHeight extends Component {
-  /** Name of the line that grows, and its largest height. */
+  /** Name of the line that may grow. `maxHeight` is its maximum height. */
   stretched = '';
   maxHeight = 0;
 

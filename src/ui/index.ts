@@ -1,39 +1,43 @@
 /**
- * The UI kit of all screens. A screen is plain data: every piece is a function that returns a node tree, and the class
- * beside it finds the nodes by the names given here.
+ * The UI kit of all screens. Each function returns a piece as plain data, a tree of nodes. The class of a screen finds
+ * its nodes by the names given here.
  *
- *   popup({ name, title, w, close }, lines)              a panel as high as its lines; [a, b] stand side by side. The x and y
- *                                                        of a line move it from its place there
- *   popup({ name, title, w, h }, children)               the same with a given height; children lie at their x, y
- *   fitPopup(popup, content)                             makes it as high as its content is now
- *   screen({ name, title, back }, children)              a full screen with header and back button
- *   screen({ name, hud: true }, children)                the same under the game's resources and tabs
- *   footer(name, h, children)                            its lower bar, for the main buttons
- *   card / well / glass(name, { w, h, color }, children) a row or group, a hollow for cells, dark glass over the world
- *   column(name, lines) row(name, pieces)                placed once when written; placed anew whenever a size changes
- *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   scrolls; code adds rows to the node `content`
- *                                                        with `fillHeight` its lines share the height of a tall screen
- *   virtualList(scrollView, { make, fill })               hundreds of cells in such a list; only those in sight exist
- *   button(name, text, { tone, size, icon, price, badge })  its colour follows from its word; while the game runs
- *                                                        setButtonText(node, text), setAvailableLook(node, canBeDone),
- *                                                        setButtonTone(node, tone)
- *   roundButton closeButton pageArrows checkbox textInput redDot  further things to press
- *   tabs(name, [[name, text], …], { vertical, selected })   selectTab(nodes, i), showFirstTabs(bar, n) while it runs
- *   cell(name, { frame, icon, count, level, … })         a thing on its frame: each option names a node
- *                                                        showLevel(label, level) while the game runs
- *   rewardCell(name)                                     the cell of all rewards, with its nodes
- *   bar(name, { w, h, color, progress, label })          life, experience, loading; read and set by its ProgressBar
- *   pill cost countdown tag stars stat                   owned, needed, time left, a mark, stars, one value of a hero
- *                                                        showStars(row, count) while the game runs
- *   section ribbon bubble toast emptyState dimmer spacer      headings, banners, speech, messages, empty lists, the dark, room
- *   label(name, text, { style, w, h, wrap, align })      shrinks to w, breaks to w x h, or grows downwards
- *   image(name, picture, { w, h }) node(name, place, children, [sprite(picture)])
- *   slideIn(nodes, owner)                                they are new on a screen that is there; `popup`, `screen` and
- *                                                        `selectTab` show their own arrival; slideFrom(node, y): it moved
+ *   popup({ name, title, w, close }, lines)              panel that is as high as its lines
+ *   popup({ name, title, w, h }, children)               panel with a fixed height, whose children have positions
+ *   fitPopup(popup, content)                             adjusts a panel to the current height of its content
+ *   screen({ name, title, back }, children)              full screen with a header and a back button
+ *   screen({ name, hud: true }, children)                full screen with the resource bar and the main tabs
+ *   footer(name, h, children)                            lower bar of a screen, for the main buttons
+ *   card(name, { w, h, color }, children)                box for a list row or a group
+ *   well(name, { w, h, color }, children)                recess for cells and values
+ *   glass(name, { w, h }, children)                      dark glass over the world or over pictures
+ *   column(name, lines)                                  lines that are arranged once, when they are created
+ *   row(name, pieces)                                    pieces that are arranged again when a size changes
+ *   list(name, { w, h, columns, cell, content }, rows)   scrolling list; code adds rows to the node `content`
+ *   virtualList(scrollView, { make, fill })              fills a list with hundreds of cells; only visible ones exist
+ *   button(name, text, { tone, size, icon, price })      button whose colour depends on its text
+ *   setButtonText, setButtonTone, setAvailableLook       change an existing button
+ *   roundButton, closeButton, pageArrows                 buttons without a text
+ *   checkbox, textInput, redDot                          other controls
+ *   tabs(name, [[name, text], …], { vertical })          tabs; selectTab and showFirstTabs change them
+ *   cell(name, { frame, icon, count, level, … })         icon in a frame; most options name a node
+ *   rewardCell(name)                                     cell for a reward
+ *   bar(name, { w, h, color, progress, label })          progress, experience or health
+ *   pill, cost, countdown, stat                          resource, price, remaining time, stat of a hero
+ *   tag, stars, showStars                                short text on a coloured background, row of stars
+ *   section, ribbon, bubble, toast                       heading, banner, speech bubble, message
+ *   emptyState, dimmer, spacer                           text for empty lists, dark background, space between lines
+ *   label(name, text, { style, w, h, wrap, align })      text that shrinks, is broken into lines, or grows downwards
+ *   image(name, picture, { w, h })                       picture
+ *   node(name, layout, children, components)             plain node
+ *   slideIn(nodes, owner), slideFrom(node, y)            animate new or moved nodes on an open screen
  *
- * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
- * an edge of the visible screen, two opposite ones stretch it. `children` and `components` are added to its own.
- * Pictures of the kit go by their short names ("lock", "gift", "chest_1"), all others by their paths ("img/item/…").
+ * Every piece accepts x, y, w, h and all other properties of a node. `top`, `bottom`, `left` and `right` replace x and
+ * y, and keep the piece at an edge of the visible screen. Two opposite ones stretch it. `children` and `components` are
+ * added to those of the piece.
+ *
+ * Pictures of the kit have short names ("lock", "gift", "chest_1"). All others are identified by their paths
+ * ("img/item/…").
  */
 import './unbreakableWords';
 

@@ -5,29 +5,32 @@ import { FillHeight } from './fillHeight';
 
 export interface ListOptions extends LayoutProps {
   w: number;
-  /** Name of the node that the rows go into, and of the window that cuts them. */
+  /** Names of the nodes that contain and clip the rows. */
   content?: string;
   view?: string;
-  /** Cells side by side; one row below the other without it. */
+  /** Number of columns. By default, the list consists of rows that are as wide as their content. */
   columns?: number;
-  /** Width of such a cell. */
+  /** Width of a cell in a list with columns. */
   cell?: number;
   gap?: number;
-  /** Between rows of cells. */
+  /** Vertical gap between cells. By default, the same as `gap`. */
   gapY?: number;
-  /** Space before the first row and after the last. */
+  /** Space before the first and after the last row. */
   pad?: number;
-  /** Rolls sideways. */
+  /** Whether the list scrolls horizontally. */
   horizontal?: boolean;
-  /** Width of a card in a row that is turned card by card: it never stops half-way between two. */
+  /** Width of a card. If set, the list scrolls from card to card and never stops between two. */
   cardWidth?: number;
-  /** Its lines share the height of a tall screen; `stretched` names one that grows, up to `maxHeight`. */
+  /**
+   * Distributes the lines over the height of a tall screen. `stretched` is the name of a line that may grow up to
+   * `maxHeight`.
+   */
   fillHeight?: true | { stretched: string; maxHeight: number };
 }
 
 /**
- * A list that scrolls. Its height is `h`, or follows from `top` and `bottom`. Rows that are added to the content are placed
- * by its layout; those of a list without columns stand at x = 0, its middle.
+ * A scrolling list. Its height is `h`, or is determined by `top` and `bottom`. Rows that code adds to the content are
+ * arranged automatically. Without columns, rows are centred at x = 0.
  */
 export function list(name: string, options: ListOptions, rows: readonly NodeSpec[] = []): NodeSpec {
   const {
@@ -58,7 +61,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
           right: margin,
         })
       : component(Layout, { type: 'column', spacingY: gap, top: pad, bottom: pad });
-  // All three are anchored at the list's start, so that the content's position says how far it has scrolled.
+  // All three nodes are anchored at the start of the list, so that the content's position equals the scroll offset.
   const start = horizontal ? { anchorX: 0, anchorY: 0.5 } : { anchorX: 0.5, anchorY: 1 };
   const inner = node(content, { w, h, ...start }, rows, [arrangement]);
   const { top, bottom } = layout;

@@ -7,7 +7,7 @@ import { COLOR, HEADER, HUD, type TextPreset } from './theme';
 
 const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
 
-/** Darkens everything below and keeps touches from it. */
+/** A dark layer that also prevents touches from reaching the nodes behind it. */
 export const dimmer = (name: string, opacity = 95): NodeSpec =>
   node(
     name,
@@ -19,32 +19,32 @@ export const dimmer = (name: string, opacity = 95): NodeSpec =>
 export interface PopupOptions {
   name: string;
   w?: number;
-  /** Of the whole panel. Without it the panel is as high as its children, which are then placed line by line. */
+  /** Height of the panel. By default, the panel is as high as its children, which are arranged in lines. */
   h?: number;
-  /** Between lines. */
+  /** Gap between lines. */
   gap?: number;
-  /** Moves the panel. */
+  /** Vertical offset of the panel. */
   y?: number;
   title?: string;
   titleName?: string;
-  /** Name of the close button; null for none. */
+  /** Name of the close button, or null for none. */
   close?: string | null;
-  /** Name of the dark node below the panel, which takes every touch beside it. */
+  /** Name of the dark layer behind the panel. It receives touches outside the panel. */
   dimmerName?: string;
 }
 
-/* What header, rim and foot take of a panel's height. */
+/* Heights of a panel's header, its upper edge without a header, and its lower edge. */
 const HEAD = 100;
 const RIM = 8;
 const FOOT = 24;
-/** Between these and the lines. */
+/** Space above and below the lines of a panel. */
 const MARGIN = 28;
-/** Of a close button: it stays whole beside a wide panel. */
+/** Maximum x of a close button, so that it stays fully visible beside a wide panel. */
 const MAX_CLOSE_X = 312;
 
 /**
- * A panel in the middle of the screen. With `h`, its children lie where they say, counted from the middle of the screen;
- * without, each entry is a line of the panel, and a list in it stands side by side.
+ * A panel in the middle of the screen. With `h`, children are positioned relative to the centre of the screen. Without
+ * it, each entry is a line of the panel, and a nested array is a line with several pieces.
  */
 export function popup(options: PopupOptions, children: readonly LayoutLine[]): NodeSpec {
   const {
@@ -67,7 +67,7 @@ export function popup(options: PopupOptions, children: readonly LayoutLine[]): N
   }
   const top = y + h / 2;
   const parts = [
-    // The host darkens what is behind a `layer_`, too, so both look alike.
+    // The host also darkens the background of a `layer_`, so this dark layer is lighter.
     dimmer(dimmerName, name.startsWith('ui_') ? 126 : 50),
     node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
     ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
@@ -77,7 +77,10 @@ export function popup(options: PopupOptions, children: readonly LayoutLine[]): N
   return node(name, {}, parts, [component(OpeningAnimation, { isPanel: true, fixed: [dimmerName] })]);
 }
 
-/** Makes a popup with a title as high as its content is now: one node, whose layout places the lines. */
+/**
+ * Adjusts a panel to the current height of `content`, a single node with a layout. The panel must have a title and a
+ * close button.
+ */
 export function fitPopup(popup: Node, content: Node): void {
   refreshLayout(content);
   const height = HEAD + FOOT + 2 * MARGIN + content.height;
@@ -90,7 +93,7 @@ export function fitPopup(popup: Node, content: Node): void {
 
 const SAND = 0xbf8a4e;
 
-/** The background of a full screen, whatever the screen's size. */
+/** The background of a full screen. It covers screens of any size. */
 const screenBackground = (name: string): NodeSpec =>
   node(
     name,
@@ -108,15 +111,20 @@ export interface ScreenOptions {
   name: string;
   title?: string;
   titleName?: string;
-  /** Name of the back button; null for none. */
+  /** Name of the back button, or null for none. */
   back?: string | null;
-  /** Lies under the game's resources and tabs, which take the place of the header. */
+  /**
+   * Leaves space for the resource bar above and the main tabs below. The screen then has no title and no back button.
+   */
   hud?: boolean;
-  /** Name of the background, which takes every touch. */
+  /** Name of the background, which receives touches outside all other nodes. */
   background?: string;
 }
 
-/** Covers the whole screen. Below the header: `top: HEADER + …`; under the game's bars: HUD.top and HUD.bottom. */
+/**
+ * A full screen. Place its content below the header with `top: HEADER + …`. With `hud`, use `HUD.top` and `HUD.bottom`
+ * instead.
+ */
 export function screen(options: ScreenOptions, children: readonly NodeSpec[]): NodeSpec {
   const { name, title = '', titleName = 'lbl_title', back = 'btn_close', hud, background = 'n_bg' } = options;
   const bar = hud ? HUD.top : HEADER;
@@ -136,28 +144,28 @@ export function screen(options: ScreenOptions, children: readonly NodeSpec[]): N
   );
 }
 
-/** The bar at the foot of a full screen, for its main buttons. */
+/** The bar at the bottom of a full screen, for its main buttons. */
 export const footer = (name: string, h: number, children: readonly NodeSpec[] = []): NodeSpec =>
   node(name, { left: 0, right: 0, bottom: 0, w: 720, h }, children, [sprite('footer'), component(Blocker)]);
 
 interface BoxOptions extends LayoutProps {
-  /** Tint: COLOR.card, sunny, fresh, cool, muted. */
+  /** Background colour: COLOR.card, sunny, fresh, cool or muted. */
   color?: number;
 }
 
-/** A box on the background: a row of a list, a group, a gift. */
+/** A box for a list row, a group or a gift. */
 export const card = (name: string, options: BoxOptions, children: readonly NodeSpec[] = []): NodeSpec =>
   node(name, { color: COLOR.card, ...options }, children, [sprite('card')]);
 
-/** Pressed into a panel or card: holds cells and values. */
+/** A recess in a panel or card, for cells and values. */
 export const well = (name: string, options: BoxOptions, children: readonly NodeSpec[] = []): NodeSpec =>
   node(name, { color: COLOR.well, ...options }, children, [sprite('well')]);
 
-/** Dark glass, over the world or over pictures. */
+/** Dark glass that covers part of the world or of a picture. */
 export const glass = (name: string, options: LayoutProps, children: readonly NodeSpec[] = []): NodeSpec =>
   node(name, options, children, [sprite('dark')]);
 
-/** A heading between two lines. Its node is called `n_` and the name of its text. */
+/** A heading with a line on each side. Its node is named `n_` plus the name of its text. */
 export function section(
   name: string,
   text: string,
@@ -171,7 +179,7 @@ export function section(
   );
 }
 
-/** A banner over what was won, lost or reached. */
+/** A banner that announces a victory, a defeat or an achievement. */
 export const ribbon = (name: string, text: string, layout: LayoutProps = {}): NodeSpec => {
   const { w = 420, color = 0xff9f2e, ...rest } = layout;
   return node(
@@ -182,7 +190,7 @@ export const ribbon = (name: string, text: string, layout: LayoutProps = {}): No
   );
 };
 
-/** A line of text over everything. */
+/** A short message above all other content. */
 export const toast = (name: string, textName: string, layout: LayoutProps = {}): NodeSpec =>
   node(
     name,
@@ -192,13 +200,13 @@ export const toast = (name: string, textName: string, layout: LayoutProps = {}):
   );
 
 export interface BubbleOptions extends LayoutProps {
-  /** Name of the text's node. */
+  /** Name of the node for the text. */
   label?: string;
-  /** Where the tail points from, along the lower edge. */
+  /** Horizontal position of the tail at the lower edge. */
   tail?: number;
 }
 
-/** Somebody speaks. The tail's tip stands at (x, y); the bubble grows upwards with its text. */
+/** A speech bubble. (x, y) is the tip of its tail. The bubble grows upwards with its text. */
 export function bubble(name: string, text: string, options: BubbleOptions = {}): NodeSpec {
   const { w = 320, label: textName = 'lbl', tail = 0, ...layout } = options;
   const body = node(
@@ -210,7 +218,7 @@ export function bubble(name: string, text: string, options: BubbleOptions = {}):
   return node(name, layout, [body, image('img', 'tail', { y: 9, color: COLOR.card })]);
 }
 
-/** Where a list has nothing to show. */
+/** A text for an empty list. */
 export const emptyState = (name: string, text: string, layout: LayoutProps = {}): NodeSpec =>
   node(name, { w: 400, h: 240, ...layout }, [
     image('img', 'empty', { y: 30 }),

@@ -1,11 +1,10 @@
 /**
- * Pictures that screens change while they run, by screen, in the order of their numbers:
+ * The alternative pictures of sprites, by screen and sprite name. Code selects one by its index:
  * `sprite.picture = pictureVariants.ui_map.sp_boxList[2 * i]`.
  *
- * Not all are read: the kit itself changes those of tabs and buttons.
+ * Some lists are unused, because the UI kit now sets the pictures of tabs and buttons.
  *
- * What was written on such pictures is a label instead: `labelVariants` has the words in the same order. Names and skills
- * of heroes, prices and contents come from the tables.
+ * Some pictures used to contain words, which are now labels. `labelVariants` lists these words in the same order.
  */
 import { CHALLENGE_NUMBERS } from '../configs';
 import { picturePath, type PictureName } from './pictures';
@@ -13,7 +12,7 @@ import { picturePath, type PictureName } from './pictures';
 export type PicturePath = `img/${string}`;
 
 const list = (...names: PictureName[]): readonly PicturePath[] => names.map((name) => picturePath(name) as PicturePath);
-/** `img/screens/NAME_1` to `img/screens/NAME_n`. */
+/** Paths from `img/screens/NAME_1` to `img/screens/NAME_n`. */
 const numbered = (name: string, n: number): readonly PicturePath[] =>
   Array.from({ length: n }, (_, i) => `img/screens/${name}_${i + 1}` as const);
 
@@ -24,9 +23,9 @@ const chest = list('chest_2', 'chest_2_open');
 const stars = list('star_gold', 'star_red');
 const buy = list('button_green', 'button_grey');
 
-/** The pictures between which a sprite changes, by its screen and name. */
+/** Lists of pictures by screen and sprite. */
 export const pictureVariants = {
-  // The game's frame, and fights
+  // Main HUD and fights
   ui_gameTop: {
     img_uiWindowBgs: list('nav_off', 'nav_on'),
     img_growthFund: list('fund', 'img/screens/fund_special'),
@@ -39,10 +38,13 @@ export const pictureVariants = {
     imgRes_resIcon: list('img/item/img_item_1', 'img/item/img_item_2', 'img/item/img_item_3', 'img/item/img_item_12'),
   },
 
-  // The chapter view and the modes behind it
+  // The chapter view and its modes
   ui_map: {
     sp_boxList: list('chest_1', 'chest_1_open', 'chest_2', 'chest_2_open', 'chest_3', 'chest_3_open'),
-    /** Daily challenge, endless, hard, cataclysm, boss trial, bridge, spring trial, score ladder, arena, newcomers. */
+    /**
+     * Modes: daily challenge, endless, hard, cataclysm, boss trial, bridge, spring trial, score ladder, arena,
+     * newcomers.
+     */
     img_modeList: [
       'challenge',
       'endless',
@@ -64,7 +66,7 @@ export const pictureVariants = {
   ui_goOutBrokenBridge: { img_fieldList: list('img/screens/field_bridge') },
   pre_catMapPart: {
     img_boxList: chest,
-    /** What is rationed: bandages, bullets. */
+    /** Limited supplies: bandages and bullets. */
     img_limitList: list('img/item/img_item_10', 'img/item/img_item_3'),
   },
   ui_rankMode: { img_boxList: list('img/screens/rank_box_locked', 'img/screens/rank_box_ready', 'chest_3_open') },
@@ -104,12 +106,12 @@ export const pictureVariants = {
       ...list('button_green', 'button_green', 'button_green', 'button_grey'),
       ...list('img/screens/month_seal_off', 'img/screens/month_seal_on', 'button_green'),
     ],
-    /** For 7 days, for 30, for ever. */
+    /** Month cards: for 7 days, for 30 days, permanent. */
     img_cardList: numbered('month_card', 3),
   },
   layer_threeDayGift: { img_btnList: tabs },
 
-  // Events and the player's own page
+  // Events and the player's profile
   layer_achievement: { img_list: chest, img_bGList: tabsOnFirst },
   layer_sixDayActivity: { img_bgList: [...tabs, ...chest] },
   layer_openBox: { sp_equipBtn: tabs },
@@ -123,16 +125,16 @@ export const pictureVariants = {
   },
 } as const satisfies Record<string, Record<string, readonly PicturePath[]>>;
 
-/** Only what stands in place of writing on pictures: a screen's other texts are in its file. */
+/** Words that used to be part of a picture. All other texts of a screen are in its own file. */
 export const labelVariants = {
   layer_commonGet: { img_titleList: ['恭喜获得', '材料返还'] },
   layer_dayEnd: { sp_titleList: ['平安归来', '探索失败', '营地失守'] },
   layer_dayEnd2: { sp_titleList: ['挑战成功', '挑战失败'] },
-  /** Second and first section of gear and chips, then of props. */
+  /** Titles of the first and second section for gear and chips, then for props. */
   layer_equipDetails: { img_descList: ['装备技能', '基础属性', '星级技能', '道具属性'] },
-  /** On a discount badge, by price. */
+  /** Discount labels, in the order of `defines.chapterDiscountList`. */
   pre_shopItem0: { img_discountList: Array<string>(9).fill('2.5折') },
-  /** On a discount badge: `ui_discountGift` says which gift has which. */
+  /** Discount labels. `ui_discountGift` assigns them to the gifts. */
   pre_discountGift: { img_list: ['6折', '5折', '4折', '3折', '2.5折', '3.5折', '4折'] },
   ui_growthFund: {
     img_titleList: ['成长基金', '豪华成长基金', '豪华成长基金·续', '助力基金'],

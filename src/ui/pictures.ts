@@ -1,6 +1,6 @@
 import type { DrawEventId } from '../configs';
 
-/** Shapes in one colour, drawn white: tint them with `color`. `arrow` points right. */
+/** White icons, which can be tinted with `color`. `arrow` points to the right. */
 export const ICONS = [
   'arrow',
   'bolt',
@@ -39,7 +39,7 @@ export const ICONS = [
 ] as const;
 export type Icon = (typeof ICONS)[number];
 
-/** Coloured icons, 72 wide: what a button or an entry leads to. */
+/** Coloured icons for buttons that lead to another screen, 72 units wide. */
 export const COLOR_ICONS = [
   'bag',
   'box',
@@ -78,22 +78,22 @@ export const COLOR_ICONS = [
   'wheel',
   'zombie',
 ] as const;
-/** Draw events have icons of their own. */
+/** Draw events have their own icons. */
 export type ColorIcon = (typeof COLOR_ICONS)[number] | DrawEventId;
 
-/** Icons of a unit's stats, 40 wide. */
+/** Icons for the stats of a unit, 40 units wide. */
 export type StatIcon =
   'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';
 
-/** What can be pressed, by rank. */
+/** Colours of buttons that can be pressed, from the most to the least important. */
 export type ButtonTone = 'amber' | 'green' | 'blue' | 'cream' | 'red';
 /**
- * What a button is painted as. Two tell a state, and are no buttons: `on` that the thing is in use or owned already
- * (使用中, 已购买), `grey` that it is done with or out of reach.
+ * All colours of buttons. Two of them show a state: `on` means in use or already owned (使用中, 已购买), and `grey` means
+ * finished or unavailable.
  */
 export type Tone = ButtonTone | 'on' | 'grey';
 
-/** Pieces of panels, buttons and bars, and what lies on cells. */
+/** Parts of panels, buttons and bars, and overlays for cells. */
 export type UiPiece =
   | `button_${Tone}`
   | `small_${Tone}`
@@ -140,10 +140,10 @@ export type UiPiece =
   | 'stick_knob'
   | 'empty';
 
-/** All pictures of the UI kit. They lie in img/ui. */
+/** All pictures of the UI kit. They are located in img/ui. */
 export type UiPicture = Icon | ColorIcon | StatIcon | UiPiece;
 
-/** A picture of the kit by its short name, any other by its path. */
+/** The short name of a picture in the UI kit, or the path of any other picture. */
 export type PictureName = UiPicture | `img/${string}`;
 
 export const picturePath = (name: PictureName): string => (name.includes('/') ? name : `img/ui/ui_${name}`);

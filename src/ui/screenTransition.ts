@@ -1,44 +1,50 @@
 import { Component, tween, type Snapshot, type DrawTransform, type Node } from '../engine';
 
-/** Seconds in which it gets dark behind a panel, and in which whatever goes is gone. */
+/** Durations in seconds for darkening the background of a panel, and for fading out a closed screen. */
 export const DIM_TIME = 0.12;
 export const CLOSING_TIME = 0.09;
-/* Seconds in which a panel, or a screen's background, fades in, and in which a panel grows and settles. */
+/* Durations in seconds for fading in, and for the two phases in which a panel grows and then settles. */
 const FADE_TIME = 0.07;
 const GROW_TIME = 0.11;
 const SETTLE_TIME = 0.06;
-/** Seconds in which a screen's content slides in. */
+/** Duration in seconds for sliding in the content of a screen. */
 const SLIDE_TIME = 0.12;
 
-/** Sizes of a panel that comes, at its largest, and that goes. */
+/** Scales of a panel: when it starts to open, at its largest, and when it has closed. */
 const START_SCALE = 0.88;
 const PEAK_SCALE = 1.03;
 const END_SCALE = 0.94;
-/** Content slides up by so much, from an opacity above 0, since otherwise it would flicker. */
+/**
+ * Distance by which content slides up, and its opacity at the start. Starting with an opacity of 0 would cause
+ * flickering.
+ */
 const SLIDE_FROM = 24;
 const START_ALPHA = 0.3;
 
 const drawTransform = (alpha = 1, y = 0): DrawTransform => ({ alpha, camera: { x: 0, y, zoom: 1 } });
-/** 0 at the beginning of an animation, 1 at its end. */
+/** Progress of an animation, from 0 to 1. */
 const progressAt = (age: number, length: number): number => Math.min(1, age / length);
 
 /**
- * Animates a new screen; `popup` and `screen` add it. Only the drawing moves: buttons can be tapped in their final places
- * from the first frame on.
+ * Animates a screen that has just opened. `popup` and `screen` add this component. Only the picture moves, so buttons
+ * can be tapped in their final positions immediately.
  */
 export class OpeningAnimation extends Component {
-  /** A panel grows out of its middle; the content of a full screen slides up. */
+  /** Whether the screen is a panel. Panels grow from their centre, and the content of full screens slides up. */
   isPanel = false;
-  /** Names of children that don't move: the dark behind a panel, the ground and the header of a screen. */
+  /** Names of children that don't move: the dark layer behind a panel, or the background and header of a screen. */
   fixed: readonly string[] = [];
-  /** Background and header look the same on the other tabs' screens, so they don't fade in. */
+  /**
+   * Whether the screen belongs to a main tab. The background and header of these screens look the same, so they don't
+   * fade in.
+   */
   isTab = false;
 
   private readonly backdrop = drawTransform();
   private readonly content = drawTransform();
   private age = 0;
 
-  /** It hides whatever it comes over. */
+  /** Whether the screen hides everything behind it. */
   get isOpaque(): boolean {
     return !this.isPanel;
   }
@@ -49,7 +55,7 @@ export class OpeningAnimation extends Component {
       child.drawTransform = this.fixed.includes(child.name) ? backdrop : this.content;
   }
 
-  /** Returns whether it is still moving. */
+  /** Advances the animation. Returns false when it has ended. */
   step(dt: number): boolean {
     const { backdrop, content, isPanel } = this;
     const age = (this.age += dt);
@@ -67,7 +73,7 @@ export class OpeningAnimation extends Component {
   }
 }
 
-/** How a screen goes: it is destroyed already, and its snapshot fades out. */
+/** Fades out a closed screen. The screen itself has already been destroyed, so a snapshot is shown. */
 export class ClosingAnimation {
   private age = 0;
 
@@ -81,7 +87,7 @@ export class ClosingAnimation {
     return this.opening?.isOpaque ?? false;
   }
 
-  /** Returns whether the snapshot is still visible. */
+  /** Advances the animation. Returns false when it has ended. */
   step(dt: number): boolean {
     const { snapshot } = this;
     const progress = progressAt((this.age += dt), CLOSING_TIME);
@@ -93,7 +99,7 @@ export class ClosingAnimation {
   }
 }
 
-/** Slides in nodes that are new on an open screen, such as the page of another tab. */
+/** Slides in new nodes on an open screen, for example the page of another tab. */
 export function slideIn(nodes: readonly Node[], owner: Node): void {
   const transform = drawTransform(START_ALPHA, SLIDE_FROM);
   for (const node of nodes) node.drawTransform = transform;
@@ -106,7 +112,7 @@ export function slideIn(nodes: readonly Node[], owner: Node): void {
     .start();
 }
 
-/** Lets a node that has moved up or down on an open screen slide there from its old y. */
+/** Animates a node that has just moved vertically. `y` is its previous position. */
 export function slideFrom(node: Node, y: number): void {
   const transform = drawTransform(1, node.y - y);
   node.drawTransform = transform;

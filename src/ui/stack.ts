@@ -2,10 +2,10 @@ import { instantiate, Layout, type Node, type NodeSpec } from '../engine';
 import { node, type LayoutProps } from './basics';
 import { FillHeight } from './fillHeight';
 
-/** One piece, or several side by side. */
+/** A line that consists of one piece, or of several pieces side by side. */
 export type LayoutLine = NodeSpec | readonly NodeSpec[];
 
-/** Refreshes all layouts in a node now, the inner ones first. */
+/** Updates all layouts below a node immediately, starting with the innermost ones. */
 export const refreshLayout = (node: Node): void => {
   node.children.forEach(refreshLayout);
   node.getComponent(Layout)?.refresh();
@@ -15,7 +15,7 @@ export const refreshLayout = (node: Node): void => {
   node.children.forEach(refreshLayout);
 };
 
-/** Texts and rows have their size only once they exist. */
+/** Returns the size of a piece. If the spec doesn't contain the size, the piece is created to measure it. */
 function sizeOf(spec: NodeSpec): { width: number; height: number } {
   const { width, height } = spec;
   if (width !== undefined && height !== undefined) return { width, height };
@@ -25,8 +25,8 @@ function sizeOf(spec: NodeSpec): { width: number; height: number } {
 }
 
 /**
- * Places pieces line by line, downwards around (0, middle). An x or y that a piece has moves it from there. Returns the
- * placed pieces and how high they are together.
+ * Arranges lines in a column, centred on (0, middle). If a piece has its own x or y, these are added to its position.
+ * Returns the arranged pieces and their total height.
  */
 export function stack(lines: readonly LayoutLine[], gap = 20, middle = 0): { placed: NodeSpec[]; height: number } {
   const rows = lines.map((line) => {
@@ -54,10 +54,10 @@ export function stack(lines: readonly LayoutLine[], gap = 20, middle = 0): { pla
   return { placed, height };
 }
 
-/** Leaves room between two lines, for instance for the names below cells. */
+/** Empty space between two lines, for example for the names below cells. */
 export const spacer = (h: number): NodeSpec => node('n_space', { w: 0, h });
 
-/** A group of lines, as high as they are. */
+/** Creates a node with lines arranged in a column. */
 export function column(
   name: string,
   lines: readonly LayoutLine[],

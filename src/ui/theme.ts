@@ -1,17 +1,17 @@
 import type { Align, Label } from '../engine';
 import type { Tone } from './pictures';
 
-/** Colours by what they are for. */
+/** Colours by purpose. */
 export const COLOR = {
-  /* Letters on cream and on cards. */
+  /* Text on cream-coloured backgrounds and on cards. */
   ink: 0x5f4a39,
   strong: 0x3f2d20,
   soft: 0x6b5541,
-  /** What isn't reached yet. */
+  /** Content that isn't unlocked yet. */
   locked: 0x9c8768,
   good: 0x2a6b10,
   bad: 0xb52a17,
-  /* Letters on dark ground. */
+  /* Text on dark backgrounds. */
   light: 0xffffff,
   pale: 0xdbe5ec,
   gold: 0xffd45a,
@@ -19,7 +19,7 @@ export const COLOR = {
   rose: 0xff9a86,
   /** A price that the player can't pay. */
   unaffordable: 0xffa08c,
-  /* Grounds: of screens, then what cards and wells are tinted with. */
+  /* Background of screens, followed by colours for cards and wells. */
   ground: 0xf0deba,
   card: 0xfffaf0,
   sunny: 0xffe7ad,
@@ -28,29 +28,31 @@ export const COLOR = {
   muted: 0xe5dbc9,
   well: 0xf6e5c4,
   slate: 0x4b6273,
-  /* Outline of letters on pictures and on coloured ground. */
+  /* Outline of text on pictures and on coloured backgrounds. */
   edge: 0x3a2a1e,
-  /* Outline of names on dark ground, and the plate behind the level on a cell. */
+  /* Outline of names on dark backgrounds, and the background of a cell's level. */
   night: 0x140c08,
 } as const;
 
-/** What bars are filled with. */
+/** Colours for the filled part of a bar. */
 export const BAR_COLOR = { hp: 0x86dd4a, foe: 0xf4543c, exp: 0xffc13d, calm: 0x5db4f5, shield: 0xb9d4ea } as const;
 
-/** Colours of frames and of the light around things, by quality from 1 to 7. */
+/** Colours of frames and of the glow around items, by quality from 1 to 7. */
 export const QUALITY_COLOR: readonly number[] = [
   0xffffff, 0x738695, 0x72da4c, 0x098ffd, 0xaa43bf, 0xfcd10c, 0xf73d5f, 0x10feff,
 ];
 
-/** Names in these colours: deep on cream, and bright, with an edge, where it is dark. */
+/**
+ * Text colours of names by quality, for light and for dark backgrounds. Names on dark backgrounds also have an outline.
+ */
 export const NAME_COLOR = {
   onLight: [0x5f4a39, 0x5d6b78, 0x33791a, 0x0a6cc4, 0x9434ab, 0x955900, 0xcf2644, 0x05797c],
   onDark: [0xffffff, 0xc3ced8, 0x8be868, 0x5db8ff, 0xe09af2, 0xfcd10c, 0xff7a92, 0x10feff],
 } as const;
 
-/** What stays free on a tab screen: the game's bar of resources lies above, its tabs below. */
+/** Heights of the resource bar at the top and the main tabs at the bottom. */
 export const HUD = { top: 164, bottom: 136 } as const;
-/** Height of a full screen's own header. */
+/** Height of a full screen's header. */
 export const HEADER = 132;
 
 export type TextStyle = Partial<
@@ -62,25 +64,28 @@ export type TextStyle = Partial<
 
 const edged = (width: number): TextStyle => ({ outline: width, outlineColor: COLOR.edge });
 
-/** All letters of the game. Few sizes: each letter is drawn once for every size in use. */
+/**
+ * All text styles of the game. There are only a few sizes, because each character must be drawn separately for every
+ * size.
+ */
 export const TEXT = {
-  /** Over a header. */
+  /** Text in a header. */
   title: { size: 42, color: COLOR.light, shadow: 3, shadowColor: 0x22303a },
-  /** On cream and on cards, by weight. */
+  /** Text on cream-coloured backgrounds and on cards, from heavy to light. */
   heading: { size: 32, color: COLOR.strong },
   body: { size: 26, color: COLOR.ink },
   note: { size: 22, color: COLOR.soft },
-  /** Whole paragraphs, in the device's own font. */
+  /** Long texts, which use the device's font. */
   paragraph: { size: 26, lineHeight: 40, font: 'text', color: COLOR.ink },
-  /** On dark ground. */
+  /** Text on dark backgrounds. */
   light: { size: 26, color: COLOR.light },
   pale: { size: 22, color: COLOR.pale },
-  /** On pictures and on coloured ground. */
+  /** Text on pictures and on coloured backgrounds. */
   outlined: { size: 26, color: COLOR.light, ...edged(3) },
   name: { size: 22, color: COLOR.light, ...edged(3) },
   big: { size: 42, color: COLOR.light, ...edged(4) },
   huge: { size: 64, color: COLOR.gold, ...edged(7) },
-  /** Numbers that fly up in battle. */
+  /** Damage numbers in battle. */
   hurt: { size: 36, color: COLOR.light, italic: true, ...edged(5) },
   crit: { size: 42, color: COLOR.gold, italic: true, ...edged(5) },
   heal: { size: 32, color: COLOR.lime, italic: true, ...edged(5) },
@@ -96,7 +101,7 @@ const onColour = (edge: number): TextStyle => ({
 });
 const onPale = (color: number): TextStyle => ({ color, outline: 0, shadow: 0 });
 
-/** A button's letters. */
+/** Text styles of buttons by tone. */
 export const TONE_TEXT: Record<Tone, TextStyle> = {
   amber: onColour(0x9a520b),
   green: onColour(0x2a6a13),
@@ -108,8 +113,9 @@ export const TONE_TEXT: Record<Tone, TextStyle> = {
 };
 
 /**
- * The same word has the same colour on every screen. Amber is the one next step, green costs something or brings
- * something, blue leads elsewhere or changes what is in use, cream is everything else.
+ * Button texts by tone, so that a text has the same colour on every screen. Amber is for the most important action.
+ * Green is for upgrades, purchases and rewards. Blue is for opening other screens, and for switching items or teams.
+ * Cream is for all other actions.
  */
 const BUTTON_TONES: Record<Exclude<Tone, 'red'>, string> = {
   amber:
@@ -125,6 +131,9 @@ const TONE_BY_TEXT = new Map(
   Object.entries(BUTTON_TONES).flatMap(([tone, words]) => words.split(' ').map((word) => [word, tone as Tone])),
 );
 
-/** The colour of a button with this text. Red, which destroys or gives up, is for the screen to say. */
+/**
+ * Returns the tone of a button with this text, or `fallback` if the text isn't in `BUTTON_TONES`. A `fallback` of red
+ * takes precedence over the text, for buttons that destroy or give up something.
+ */
 export const toneOfButtonText = (text: string, fallback: Tone): Tone =>
   fallback === 'red' ? 'red' : (TONE_BY_TEXT.get(text) ?? fallback);

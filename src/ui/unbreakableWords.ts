@@ -1,6 +1,6 @@
 import { setUnbreakableWords } from '../engine';
 
-/** Frequent words of names, buttons and cards: lines don't break within them. */
+/** Common words in names, buttons and cards that shouldn't be broken across lines. */
 const WORDS =
   '增加 减少 提升 降低 恢复 造成 获得 消耗 击杀 触发 持续 解锁 通关 达到 超过 完成 领取 购买 兑换 合成 升级 强化 抽取 招募 使用 ' +
   '概率 伤害 攻击 防御 生命 血量 暴击 闪避 吸血 眩晕 秒杀 近战 远程 射程 范围 速度 次数 时间 上限 效果 属性 技能 等级 品质 加成 ' +
@@ -8,7 +8,7 @@ const WORDS =
   '钥匙 电话 血清 基因 研究剂 研究所 宝箱 礼包 奖励 物资 图纸 词条 丧尸 首领 伙伴 英雄 主角 营地 街道 房间 商店 工坊 医务室 ' +
   '每日 今日 明天 挑战 试炼 防守 无尽 困难 难度 最大 最高 所有 全部 随机 额外 立即 剩余 免费 白色 绿色 蓝色 紫色 金色 红色 ' +
   '上一个 下一个 人物 卡牌 自选箱 自选盒 自选包 通行证 停车场 广场舞 ' +
-  // In names of gear and heroes.
+  // Words from the names of gear and heroes.
   '娃娃机 绞肉机 测速仪 保险柜 电饭煲 扫地机 烤箱 摄像头 豆浆机 报警器 橄榄球 护目镜 耳机 冠军 奖杯 站牌 伐木斧 光剑 突击枪 散弹枪 扫码枪 ' +
   '追光灯 唐装 宗师服 背心 护胸 皮带 腰包 力士带 战盔 飞行镜 礼帽 面罩 圣诞帽 工作者 吊坠 骰子 平安符 急救车 救护车 一半 ' +
   '海鸥 秸秆 放生 上班 下班 接班 睡觉 大老板 财神 两口 引力 百科 比例';

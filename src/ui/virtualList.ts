@@ -5,25 +5,28 @@ interface CellSize {
   w?: number;
   h?: number;
 }
-/** Cells that the caller makes and takes back, for instance from a pool of his own. */
+/** For cells that the caller creates and reuses itself. */
 interface BorrowedCells<T> extends CellSize {
   create(item: T): Node;
-  /** The cell has left the window, or its item the list. */
+  /** Called when the cell is no longer visible, or when its item has been removed from the list. */
   release(cell: Node): void;
 }
-/** Cells that the list makes itself: one that leaves the window is filled anew for another item. */
+/** For cells that the list creates itself. When a cell is no longer visible, it is reused for another item. */
 interface OwnCells<T> extends CellSize {
   make(): Node;
   fill(cell: Node, item: T): void;
 }
 
-/** Rows beyond the window that are made before anybody sees them. */
+/** Number of rows outside the visible area that are created in advance. */
 const ROWS_AHEAD = 2;
-/** Cells that a frame has time to make for these rows, and letters that it prerenders in each. */
+/** Maximum number of cells that are created in advance per frame, and of characters that are prerendered for each. */
 const CELLS_AHEAD = 2;
 const GLYPHS_AHEAD = 12;
 
-/** A grid of hundreds of cells, or a row that scrolls sideways, of which only visible cells exist. Made by `virtualList`. */
+/**
+ * A grid with hundreds of cells, or a row that scrolls horizontally. Only the cells in and near the visible area exist.
+ * Create it with `virtualList`.
+ */
 export class VirtualList<T> extends Component {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private readonly grid = this.scroll.content.getComponent(Layout)!;
@@ -31,10 +34,10 @@ export class VirtualList<T> extends Component {
   private items: readonly T[] = [];
   private readonly pool = new NodePool();
   private cells!: BorrowedCells<T> | OwnCells<T>;
-  /** First row in sight, and the window's length then. */
+  /** Index of the first visible row, and length of the visible area, at the last update. */
   private first = 0;
   private length = 0;
-  /** Some cells are still to be made. */
+  /** Whether more cells must be created in the next frames. */
   private isIncomplete = false;
 
   /** @internal */
@@ -48,7 +51,7 @@ export class VirtualList<T> extends Component {
     this.pool.clear();
   }
 
-  /** An item that was there before keeps its cell as it is, wherever it stands now. */
+  /** Replaces the list's items. If an item was already in the list, its cell is kept and not refilled. */
   show(items: readonly T[]): void {
     this.items = items;
     const { grid, scroll, gap } = this;
@@ -59,7 +62,10 @@ export class VirtualList<T> extends Component {
     this.refresh();
   }
 
-  /** Like `show`, for items that may have changed: fills all visible cells anew. Only for a list that makes its own cells. */
+  /**
+   * Like `show`, but also refills the existing cells, because their items may have changed. Only for lists that create
+   * their own cells.
+   */
   refill(items: readonly T[] = this.items): void {
     const { fill } = this.cells as OwnCells<T>;
     const before = [...this.shown];
@@ -67,17 +73,17 @@ export class VirtualList<T> extends Component {
     for (const [item, cell] of before) if (this.shown.get(item) === cell) fill(cell, item);
   }
 
-  /** Its cell, while it is in sight. */
+  /** Returns the cell of an item, or undefined if the cell doesn't exist at the moment. */
   cellOf(item: T): Node | undefined {
     return this.shown.get(item);
   }
 
-  /** Gives all cells back, when the screen closes or another one needs them. */
+  /** Removes all items and releases their cells, for example when the screen closes. */
   clear(): void {
     this.show([]);
   }
 
-  /** Where the middle of a cell lies in the content, whether it exists or not. */
+  /** Returns the centre of a cell relative to the content. The cell doesn't have to exist. */
   placeOf(index: number): { x: number; y: number } {
     const { w = CELL, h = CELL } = this.cells;
     const { left, top, spacingX } = this.grid;
@@ -107,7 +113,7 @@ export class VirtualList<T> extends Component {
     return Math.max(1, Math.floor((room + 1e-3) / ((this.cells.w ?? CELL) + spacingX)));
   }
 
-  /** Between rows. */
+  /** Gap between two rows. */
   private get gap(): number {
     return this.scroll.horizontal ? this.grid.spacingX : this.grid.spacingY;
   }
@@ -121,7 +127,7 @@ export class VirtualList<T> extends Component {
     return Math.max(0, Math.floor((offset - before) / this.step));
   }
 
-  /** Indices of the visible items, with those of so many rows around them. */
+  /** Returns the range of visible items, extended by `more` rows at both ends. */
   private rangeAround(more: number): { from: number; to: number } {
     const { items, first, columns } = this;
     const rows = Math.ceil(this.length / this.step) + 1;
@@ -154,7 +160,10 @@ export class VirtualList<T> extends Component {
     else this.pool.put(cell);
   }
 
-  /** Makes visible cells, row by row on a slow phone, and a few of those that will be visible soon. */
+  /**
+   * Creates missing cells. Visible cells come first, at least one row per frame. A few cells outside the visible area
+   * are also created in advance.
+   */
   private fill(): void {
     const { items, shown, scroll } = this;
     const visible = this.rangeAround(0);
@@ -184,6 +193,6 @@ export class VirtualList<T> extends Component {
   }
 }
 
-/** Fills a `list` with `columns`, or one that scrolls sideways. No item may be in it twice. */
+/** Fills a list that has `columns` or is horizontal. Each item may only occur once. */
 export const virtualList = <T>(scroll: ScrollView, cells: BorrowedCells<T> | OwnCells<T>): VirtualList<T> =>
   (scroll.node.addComponent(VirtualList) as VirtualList<T>)._fillWith(cells);

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { claimDayChest } from '../../src/center/actions/claims';
 import { boot } from '../../headless/harness';
 
-it('the linter refuses a screen that changes the save by itself, however far away that happens', async () => {
+it('the linter rejects screens that change the save, even indirectly', async () => {
   const linter = new ESLint();
   const complains = async (call: string, file = 'src/views/modes/ui_map.ts'): Promise<boolean> => {
     const [{ messages }] = await linter.lintText(`export const a = (gd) => ${call};\n`, { filePath: file });
@@ -15,7 +15,7 @@ it('the linter refuses a screen that changes the save by itself, however far awa
     'gd.gameTool.getCommonReward([])': true,
     '(gd.netData.gem += 5)': true,
     'gd.heroOf(0)': false,
-    // It does change the save, but for a new day: whatever `hub/days.ts` does is allowed.
+    // This function only changes the save when a new day begins. All functions in `hub/days.ts` may do that.
     'gd.updateOffersForToday()': false,
   };
   for (const [call, isRefused] of Object.entries(calls))
@@ -23,7 +23,7 @@ it('the linter refuses a screen that changes the save by itself, however far awa
   expect(await complains('gd.setCrystalPlan(0, 1)', 'src/views/units/gamePlayer.ts')).toBe(false);
 });
 
-it('the chest of a day pays once, and not before the day is over', async () => {
+it("a day's chest pays once, and only after the day is over", async () => {
   const { gd } = await boot();
   gd.mgr_game.curDay = 8;
   const pays = (): boolean => claimDayChest(gd, 8, () => {}).ok;

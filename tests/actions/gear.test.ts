@@ -25,12 +25,12 @@ beforeEach(() => {
   gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
-describe('a piece', () => {
-  it('is worn by one hero, who is there', () => {
+describe('a piece of gear', () => {
+  it('can be worn by only one hero at a time', () => {
     const uid = gd.addFriend(2);
     const armor = gd.addArmor(1);
     expect(equipPiece(gd, 0, kind.armor, armor).ok).toBe(true);
-    // The screen below the pop-up may show another hero by now, or none.
+    // When the player taps a button, the screen below the pop-up may already show another hero, or none.
     const late = [
       equipPiece(gd, uid, kind.armor, armor),
       unequipPiece(gd, uid, kind.armor, armor),
@@ -44,7 +44,7 @@ describe('a piece', () => {
     expect(gd.heroOf().armor).toBe(0);
   });
 
-  it('that is better than the worn one is pointed out, and changed by hand alone', () => {
+  it('is recommended if it is better than the worn piece, but is never swapped automatically', () => {
     const [finer] = Object.entries(gd.mgr_table.getT_armorConfig()).find(([, { quality }]) => quality > 1)!;
     const worn = gd.addArmor(1);
     expect(fillEmptySlots(gd, 0)).toEqual({ ok: true });
@@ -57,7 +57,7 @@ describe('a piece', () => {
     expect(gd.heroOf().armor).toBe(worn);
   });
 
-  it('says at the first gun, and never again, what it does better than a blade', () => {
+  it('explains the difference between guns and blades only when the player gets the first gun', () => {
     const gun = Object.entries(gd.mgr_table.getT_weaponConfig()).find(([, { type }]) => type !== 1)![0];
     const [first, second] = [1, 2].map(() => gd.addWeapon(Number(gun)));
     expect(equipPiece(gd, 0, kind.lrW, first)).toEqual({ ok: true, hint: expect.stringMatching(/远程.*近战/) });
@@ -65,7 +65,7 @@ describe('a piece', () => {
     expect(equipPiece(gd, 0, kind.lrW, second)).toEqual({ ok: true });
   });
 
-  it('pays for a level, and gives back what its levels have cost', () => {
+  it('has a price for each level, which is refunded on reset', () => {
     const armor = gd.addArmor(1);
     equipPiece(gd, 0, kind.armor, armor);
     const unpaid = refused(tipStr.costNotEnough);
@@ -80,7 +80,7 @@ describe('a piece', () => {
     expect(resetPiece(gd, kind.armor, armor)).toEqual(refused());
   });
 
-  it('that can rise no further is asked for no more levels by the main task', () => {
+  it("no longer counts for the main task once it can't be levelled up", () => {
     const { netData } = gd;
     const rows = Object.values(gd.mgr_table.getT_taskConfig());
     const { id, type } = rows.find((row) => row.type === enums.task.upEquip && row.taskTarget > 1)!;
@@ -93,13 +93,13 @@ describe('a piece', () => {
     netData.taskRecord.num = 0;
     expect(levelUpWornGear(gd, 0).ok).toBe(true);
     expect(netData.taskRecord.state).toBe(2);
-    // The same when it was all done before.
+    // The task also completes if its goal was reached before it began.
     netData.taskRecord = { id: id - 1, state: 2, type: 0, num: 0 };
     gd.getTaskRecord();
     expect(netData.taskRecord).toMatchObject({ id, state: 2 });
   });
 
-  it('counts for the tasks by its levels, however few taps they took', () => {
+  it('counts every level for the tasks, even if one tap buys several', () => {
     const { netData } = gd;
     const { id, type } = Object.values(gd.mgr_table.getT_taskConfig()).find((row) => row.type === enums.task.upEquip)!;
     equipPiece(gd, 0, kind.armor, gd.addArmor(7));
@@ -110,7 +110,7 @@ describe('a piece', () => {
     expect(netData.taskRecord.num).toBe(levels);
   });
 
-  it('that was merged before a task asks for it counts there, once', () => {
+  it('counts for the main task even if it was merged before the task began', () => {
     const { netData } = gd;
     const rows = Object.values(gd.mgr_table.getT_taskConfig()).filter((row) => row.type === enums.task.compose);
     const merge = (): void =>
@@ -130,7 +130,7 @@ describe('a piece', () => {
     expect(netData.taskRecord.num).toBe(1);
   });
 
-  it('is merged once, and what its levels had cost comes back once', () => {
+  it('can be merged only once, and the cost of its levels is refunded only once', () => {
     const keys = [1, 2, 3].map(() => gd.addArmor(1));
     const gold = (gd.netData.gold = 1e5);
     gd.netData.material = 1e5;
@@ -147,7 +147,7 @@ describe('a piece', () => {
   });
 });
 
-it('nothing is drawn without a price, nor into a full store', () => {
+it("nothing is drawn if the player can't pay or storage is full", () => {
   const none = [openCrate(gd, 1, false), openPropCrate(gd, 1, 1), drawCrystals(gd, 1)];
   const whys = [tipStr.gemNotEnough, tipStr.propPurpleKeyNotEnough, tipStr.crystalPointNotEnough];
   expect(none).toMatchObject(whys.map(refused));
@@ -161,7 +161,7 @@ it('nothing is drawn without a price, nor into a full store', () => {
   expect(gd.netData.blueKey).toBe(1);
 });
 
-it('a prop rises as long as there are shards, and the prop card gives its keys once a day', () => {
+it('a prop can be levelled up while there are enough shards, and the prop card gives its keys once a day', () => {
   const prop = gd.addProp(1);
   const owned = gd.netData.propBag[prop];
   owned.debris = gd.defines.propUpStarCost[0];

@@ -19,7 +19,7 @@ beforeEach(() => {
   gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
-it('a level is only had for its price, and a hero who is as good as can be costs nothing more', () => {
+it('each level must be paid for, and a hero at the maximum level is charged nothing', () => {
   const { playerInfo } = gd.netData;
   const price = gd.gameTool.getRoleUpLevelCost(playerInfo.level);
   gd.netData.gold = price;
@@ -35,7 +35,7 @@ it('a level is only had for its price, and a hero who is as good as can be costs
   expect([gd.netData.gold, gd.netData.roleSuiPianBag[playerInfo.id]]).toEqual([1e9, 1000]);
 });
 
-it('recruiting is paid once, with phones or with gems but never with some of both', () => {
+it('recruiting costs either phones or gems, never a mix of both', () => {
   Object.assign(gd.netData, { talkPhone: 9, gem: gd.defines.gachaRoleCost[1] });
   const recruited = recruitHeroes(gd, 10);
   expect(recruited.ok && recruited.results.length).toBe(10);
@@ -43,7 +43,7 @@ it('recruiting is paid once, with phones or with gems but never with some of bot
   expect(recruitHeroes(gd, 10)).toMatchObject({ ok: false, needsGems: true });
 });
 
-it('nobody works who is busy, and no skin is worn and no pet taken along that the player doesn’t have', () => {
+it("busy companions can't be assigned to work, and skins and pets must be owned before they can be used", () => {
   const uid = gd.addFriend(2);
   gd.addFollowFriend(uid);
   const refused = [sendToWork(gd, uid, 'campBuild_3'), equipSkin(gd, uid, 1), togglePet(gd, 1)];

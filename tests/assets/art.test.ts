@@ -38,7 +38,7 @@ async function build(pictures: Picture[], skeletons: SkeletonSource[] = []) {
   return { ...bundles.async, rendered, faults };
 }
 
-test('a picture lies on its page in its colours, cut to what is visible', async () => {
+test('a picture is packed in the right colours and trimmed to its visible part', async () => {
   const red = testPicture('img/a/red', '#ff0000');
   const green = testPicture('img/a/green', '#00ff00', { density: 1, slice: [4, 4, 4, 4] });
   const { index, files, faults } = await build([red, green]);
@@ -54,7 +54,7 @@ test('a picture lies on its page in its colours, cut to what is visible', async 
   expect(pixel[1]).toBeLessThan(15);
 });
 
-test('files of the build before stay for a while, however old they are', () => {
+test('a new build keeps the files of the previous one for a while, even if they are old', () => {
   const folder = join(dir, 'out');
   const write = (...pages: string[]): string[] => {
     const files = new Map(pages.flatMap((name) => [name, `low-res-${name}`]).map((name) => [name, name]));
@@ -70,7 +70,7 @@ test('files of the build before stay for a while, however old they are', () => {
   expect(write('newer.webp')).toEqual([]);
 });
 
-test('what reaches out of the box stays only where overflow is allowed', async () => {
+test('pixels outside the box are kept only where overflow is allowed', async () => {
   const svg = '<rect x="-5" y="10" width="50" height="30" fill="#123456"/>';
   const pictures = [false, true].map((overflow) => testPicture(`img/a/wide_${overflow}`, '', { svg, overflow }));
   const { index } = await build(pictures);
@@ -78,7 +78,7 @@ test('what reaches out of the box stays only where overflow is allowed', async (
   expect(index.frames['img/a/wide_true'].slice(3)).toEqual([100, 60, 2, [-10, 20, 80, 60]]);
 });
 
-test('a second build draws nothing, a changed picture is drawn alone', async () => {
+test('a second build renders only pictures that have changed', async () => {
   const pictures = ['#101010', '#202020', '#303030'].map((color, i) => testPicture(`img/b/grey_${i}`, color));
   const first = await build(pictures);
   expect(first.rendered).toBe(3);
@@ -90,7 +90,7 @@ test('a second build draws nothing, a changed picture is drawn alone', async () 
   expect(third.index.pages).not.toEqual(first.index.pages);
 });
 
-test('equal parts of skeletons are stored once', async () => {
+test('identical parts of skeletons are stored once', async () => {
   const part = (path: string): Picture => testPicture(`spine/test/${path}`, '#0000ff');
   const { index, files, faults } = await build(
     [],
@@ -106,7 +106,7 @@ test('equal parts of skeletons are stored once', async () => {
   expect(two.attachments.body.a).toEqual({ frame: 'spine/test/one/a', width: 40, height: 30 });
 });
 
-test('names that clash and skeletons that could not play are refused', async () => {
+test('duplicate names and unplayable skeletons are rejected', async () => {
   const { faults } = await build(
     [testPicture('img/a/same', '#111111'), testPicture('img/b/same', '#222222', { bundle: 'resRemote' })],
     [

@@ -7,11 +7,11 @@ import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 const effects = new Map(skeletons.map((s) => [nameOf(s.path), compileSkeleton(skeletonData(s, () => ''))]));
 const length = (name: string, clip = 'animation'): number => effects.get(name)?.clips.get(clip)?.duration ?? 0;
 
-test('effects that are played in a loop show no seam', () => {
+test('looped effects repeat without a visible jump', () => {
   const areas = [1, 2, 4, 5, 6, 7, 8, 11, 13, 15, 19].map((n) => `skillEffect_${n}`);
   const lights = [2, 3, 4, 5, 6, 7].map((n) => `hdlight_${n}`);
   const jumps: string[] = [];
-  // Rain is left out: its tiles jump by their own height.
+  // Rain isn't tested here: its tiles deliberately jump by their own height.
   for (const name of [
     ...areas,
     ...lights,
@@ -29,7 +29,7 @@ test('effects that are played in a loop show no seam', () => {
     const [start, end] = [new Pose(skeleton), new Pose(skeleton)];
     start.set(clip, 0);
     end.set(clip, clip.duration);
-    // Place, size and opacity; turns may differ, as rays look the same after a part of the circle.
+    // Position, size and opacity. Rotation is ignored, because rays look the same after a partial turn.
     const visibleState = (pose: Pose, i: number): number[] => {
       const [a, b, c, d, x, y] = pose.boneMatrices.subarray(skeleton.source.slots[i].bone * 6);
       const size = Math.sqrt(Math.abs(a * d - b * c));
@@ -44,15 +44,15 @@ test('effects that are played in a loop show no seam', () => {
   expect(jumps).toEqual([]);
 });
 
-test('clips that something waits for end in time', () => {
+test('clips that other code waits for are short enough', () => {
   expect(length('labResearch')).toBe(7);
   expect(length('luckyBag', 'open')).toBeLessThanOrEqual(1.8);
   for (const clip of ['open', 'open2']) expect(length('luckyPot', clip)).toBeLessThanOrEqual(1);
-  // Words vanish after one cycle and must be read before.
+  // These words disappear after one cycle, so the cycle must be long enough to read them.
   for (const name of ['warning', 'boss', 'warningAtk', 'kaikouchuxian']) expect(length(name)).toBeGreaterThan(1.8);
 });
 
-test('rain that leaves its tile comes in again at the opposite edge', () => {
+test('a raindrop that leaves its tile re-enters at the opposite edge', () => {
   const rain = skeletons.find(({ path }) => path.endsWith('tianqi_1'))!;
   const { w, h, svg } = Object.values(rain.parts)[0].rain.picture as Picture;
   const streaks = [...toSvg(svg).matchAll(/M(\S+) (\S+)l(\S+) ([\d.]+)/g)].map((m) => m.slice(1).map(Number));

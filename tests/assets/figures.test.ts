@@ -17,12 +17,12 @@ const skeletonOf = (name: string): NonNullable<ReturnType<typeof byName.get>> =>
   return found;
 };
 const heroNames = [...byName.keys()].filter((name) => /^role_\d{1,4}$/.test(name));
-/** With a gun in hand: aiming level, up (T) and down (D). */
+/** Animations of a hero with a gun that he aims straight ahead, up (T) or down (D). */
 const GUN_CLIPS = ['', 'T', 'D'].flatMap((suffix) => [`idle_shut${suffix}`, `move_shut${suffix}`]);
 const LOOPED_CLIPS = ['idle', 'move', 'show', ...GUN_CLIPS];
 
 describe('figures', () => {
-  it('have every clip that the game plays on them', () => {
+  it('have all animations that the game plays', () => {
     const familiarClips = ['idle', 'move', 'atk', 'atk2', 'transmit1', 'transmit2'];
     const clipsOfPetSkill: Record<number, string[]> = { 1: ['search'], 4: ['attack1', 'attack2'], 8: ['atk'] };
     const wanted: [string, string[]][] = [
@@ -44,7 +44,7 @@ describe('figures', () => {
     expect(missing).toEqual([]);
   });
 
-  it('carry the bones and slots that weapons hang on', () => {
+  it('have the bones and slots that weapons attach to', () => {
     for (const name of heroNames) {
       expect(skeletonOf(name).slotIndex.has('jinzhancao'), name).toBe(true);
       for (const bone of ['shenti', 'jixiebi1'])
@@ -56,7 +56,7 @@ describe('figures', () => {
     expect(blades.filter((w) => !meleeWeapons[`meleeWeapon_${w.id}`]?.[`meleeWeapon_${w.id}`])).toEqual([]);
   });
 
-  it('end every loop where it began, so that nothing jumps', () => {
+  it('end every looped animation in the pose in which it began', () => {
     const jumps: string[] = [];
     for (const [name, skeleton] of byName) {
       for (const clip of skeleton.clips.values()) {
@@ -71,7 +71,7 @@ describe('figures', () => {
     expect(jumps).toEqual([]);
   });
 
-  it('of zombies keep their plumes, horns and antlers: no head is cut off at the side', () => {
+  it("of zombies aren't cropped at the sides of the head", () => {
     const cut = Object.entries(zombieSkeletons).filter(([, { parts }]) => {
       const { picture } = parts.head.head;
       if (typeof picture === 'string') return false;
@@ -82,7 +82,7 @@ describe('figures', () => {
     expect(cut.map(([id]) => id)).toEqual([]);
   });
 
-  it('return to their guard after a blow', () => {
+  it('return to their guard pose after an attack', () => {
     for (const name of heroNames) {
       const skeleton = skeletonOf(name);
       const [guard, after] = [new Pose(skeleton), new Pose(skeleton)];
@@ -93,7 +93,7 @@ describe('figures', () => {
     }
   });
 
-  it('keep the near arm on the gun while it aims anywhere in its third of the sky', () => {
+  it('keep the near arm on the gun at every aiming angle', () => {
     const skeleton = skeletonOf('role_1');
     const pose = new Pose(skeleton);
     const bone = (name: string): Float32Array => {
@@ -113,7 +113,7 @@ describe('figures', () => {
         const [cos, sin] = [Math.cos((angle * Math.PI) / 180), Math.sin((angle * Math.PI) / 180)];
         const elbow = [grip[0] + ELBOW[0] * cos + ELBOW[1] * sin, grip[1] - ELBOW[0] * sin + ELBOW[1] * cos];
         const fore = bone('foreNear');
-        // A sleeve is 17 wide: up to this far the pieces still overlap.
+        // A sleeve is 17 units wide, so its two parts still overlap if they are up to 15 units apart.
         expect(Math.hypot(elbow[0] - fore[4], elbow[1] - fore[5]), `${suffix} ${angle}`).toBeLessThan(15);
       }
     }

@@ -8,7 +8,7 @@ import { enums } from '../../src/configs/enums';
 
 const sounds = Object.entries(effects).map(([name, { make, level }]) => [name, finish(make(), level)] as const);
 
-test('every effect that the game asks for is short and has no click at its ends', () => {
+test('every sound effect is short and starts and ends without a click', () => {
   const wanted = Object.values(enums.audioType).filter((name) => name !== 'bgm');
   expect(wanted.filter((name) => !(name in effects))).toEqual([]);
   for (const [name, sound] of sounds) {
@@ -17,12 +17,12 @@ test('every effect that the game asks for is short and has no click at its ends'
     expect(Math.max(Math.abs(sound[0]), Math.abs(sound.at(-1)!)), name).toBeLessThan(0.002);
     expect(peak(sound), name).toBeLessThan(-1.4);
     expect(peak(sound), name).toBeGreaterThan(-24);
-    // Enough of it can be heard from a phone's own speaker, which has nothing below 350 Hz.
+    // Phone speakers can't play frequencies below 350 Hz, so the sound must be loud enough without them.
     expect(loudness(sound, 40) - loudness(sound), name).toBeLessThan(9);
   }
 });
 
-test('whoever turns the music up is not startled by a bomb', () => {
+test('no sound effect is much louder than the music', () => {
   const song = mixOf(finishLoop(music(), MUSIC_LEVEL));
   const usual = 10 * Math.log10(song.reduce((sum, x) => sum + x * x, 0) / song.length);
   expect(usual).toBeGreaterThan(-24);

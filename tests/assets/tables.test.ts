@@ -14,7 +14,7 @@ const faultsOf = (tables: Table[]): string[] => {
   return faults;
 };
 
-test('a missing row, picture or skeleton is told with the row that asks for it', () => {
+test('a missing row, picture or skeleton is reported together with the row that refers to it', () => {
   const asks = table('gameCfg_x', { 12: {} }, (_row, check) => {
     check.row('gameCfg_y', 7);
     check.picture('async', 'item/img_item_5');
@@ -63,7 +63,7 @@ test.each([
 test.each([
   [1, 'bullet*子弹*5'],
   [7, 'extradiamond*钻石*5'],
-])('product %i can’t hold %s, which its buyer would not get', (id, item) => {
+])("product %i is rejected if it contains %s, which the buyer wouldn't receive", (id, item) => {
   const row = productTable.rows[id];
   const products = { ...productTable, rows: { [id]: { ...row, itemList: [...row.itemList, item] } } };
   expect(faultsOf([products as Table])).toEqual([expect.stringContaining(`doesn't get ${item}`)]);
@@ -80,7 +80,7 @@ test.each([
   ['mSecKill_10', false],
   ['flying_1', false],
   ['mAtk_ten', false],
-])('skill "%s" is known: %s', (skill, known) => {
+])('skill "%s" is recognised: %s', (skill, known) => {
   const faults = faultsOf([table('gameCfg_x', { 1: {} }, (_row, check) => check.skill(skill))]);
   expect(faults.length === 0).toBe(known);
 });
@@ -106,7 +106,7 @@ test.each([
   ['no zombie sure to come', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, "can't be won"],
   ['zombies sure to come at every point', { monsters: [1000], monstersRate: ['1_10'] }, {}, null],
   ['zombies in the room only', { monsters: [0] }, { monsters: [[0, 'm1_1']] }, null],
-])('levels against maps: %s', (_name, level, plan, expected) => {
+])('levels are checked against maps: %s', (_name, level, plan, expected) => {
   const faults = faultsOf([
     table('editer_morvi2', {
       allMap: { 1: map },
@@ -122,7 +122,7 @@ test.each([
   else expect(faults).toEqual([expect.stringContaining(expected)]);
 });
 
-test('merge chains end, and never lead down or in a circle', () => {
+test('merge chains end, and never lead to a worse item or back to the start', () => {
   const faults = faultsOf([
     table('gameCfg_beltInfo', {
       1: { quality: 1, nextEquip: 2 },
@@ -141,7 +141,7 @@ test('merge chains end, and never lead down or in a circle', () => {
   ]);
 });
 
-test('two things of one id, and one that a list has forgotten, are told by name', () => {
+test('duplicate ids and missing list entries are reported by name', () => {
   const [axe, spade] = [
     { id: 7, name: '斧' },
     { id: 7, name: '锹' },
@@ -151,7 +151,7 @@ test('two things of one id, and one that a list has forgotten, are told by name'
   expect(() => entryOf({ 7: 'drawn' }, 8, '锹', 'guns.ts')).toThrow('guns.ts has nothing for 锹, 8');
 });
 
-test('a file that breaks several folders is one fault, and the others are there', async () => {
+test('an error that affects several folders is reported once, and the other folders are still built', async () => {
   const root = mkdtempSync(join(tmpdir(), 'folders-'));
   onTestFinished(() => rmSync(root, { recursive: true }));
   const files = {

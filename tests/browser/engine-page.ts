@@ -1,4 +1,4 @@
-/** A small scene in which the test checks pixels, touches, keys and sound. */
+/** A small scene in which engine.test.ts checks pixels, touches, keys and sound. */
 import {
   assets,
   audio,
@@ -101,10 +101,10 @@ Object.assign(window, {
     text: scene.findDeep('field')!.getComponent(EditBox)!.text,
     sound: contexts.map((c) => c.state).join(),
   }),
-  /** Uploads the pictures of a hidden screen, as the loading screen does; true when all are uploaded. */
+  /** Uploads the pictures of a hidden screen, as the loading screen does. Returns true when all are uploaded. */
   preload: () => preloadTextures(hidden),
   isUploaded: () => assets.frame('img/later')!.texture.handle !== null,
-  /** Seconds of the sound's own clock, which a busy machine doesn't change. */
+  /** Time on the audio clock in seconds. This clock keeps its speed even on a busy machine. */
   soundTime: () => contexts[0].currentTime,
   ready: new Promise<void>((done) => assets.loadBundle('a', () => done())),
 });

@@ -17,7 +17,7 @@ beforeAll(async () => {
 });
 afterAll(() => server?.close());
 
-/** Colours at these points, in design units from the centre, y up. */
+/** Returns the colours at the given points. These are in design units from the centre, and y points up. */
 async function colors(...points: [x: number, y: number][]): Promise<number[][]> {
   await waitFrames(page, 2);
   const { data, info } = await sharp(await page.screenshot())
@@ -34,16 +34,16 @@ const expected = [[255, 0, 0], [77, 77, 77], [127, 0, 128], [255, 0, 0], BACK];
 const sampleColors = (): Promise<number[][]> => colors([0, 300], [-200, 0], [200, 0], [20, 20], [40, 40]);
 const isExpected = (seen: number[][]): boolean =>
   seen.every((rgb, i) => rgb.every((v, n) => Math.abs(v - expected[i][n]) < 4));
-/** Milliseconds for loading pictures on a busy machine. */
+/** Timeout in milliseconds. Loading pictures can take this long on a busy machine. */
 const TIMEOUT = 120_000;
 const showsAll = (): Promise<void> =>
   vi.waitFor(async () => expect(await sampleColors()).toSatisfy(isExpected), { timeout: TIMEOUT });
 
-it('shows the world, grey and half transparent pictures and what a mask lets through', async () => {
+it('draws the world, greyscale and translucent pictures, and masked content', async () => {
   await showsAll();
 });
 
-it('shows letters, sharp on a sharp screen', async () => {
+it('draws text that is sharp on high-density screens', async () => {
   const row = await colors(...Array.from({ length: 120 }, (_, i): [number, number] => [i - 60, -200]));
   const white = row.filter(([r]) => r > 250).length;
   const between = row.filter(([r]) => r > 60 && r < 230).length;
@@ -51,13 +51,13 @@ it('shows letters, sharp on a sharp screen', async () => {
   expect(between).toBeLessThan(white);
 });
 
-it('sends pictures to the graphics card before anybody sees them', async () => {
+it('uploads pictures to the graphics card before they are shown', async () => {
   expect(await page.evaluate('[isUploaded(), preload()]')).toEqual([false, false]);
   await page.waitForFunction('preload()');
   expect(await page.evaluate('isUploaded()')).toBe(true);
 });
 
-/** Plays a clip of 0.2 s and returns the seconds for which it was heard. */
+/** Plays a clip of 0.2 s. Returns how long it was audible, in seconds. */
 const playClip = (): Promise<number> =>
   page.evaluate(`(async () => {
     const { audio } = await import('/src/engine/audio.ts');
@@ -73,9 +73,9 @@ const playClip = (): Promise<number> =>
     return soundTime() - from;
   })()`);
 
-it('keeps no sound for later while it is silent, also after a key that wakes nothing', async () => {
+it("doesn't queue sounds while audio is blocked, even after a key press that doesn't unlock it", async () => {
   expect(await playClip()).toBe(0);
-  // Browsers leave this promise open then.
+  // While audio is blocked, browsers never settle the promise of `resume`.
   await page.evaluate('void (contexts[0].resume = () => new Promise(() => {}))');
   await page.keyboard.press('Escape');
   await page.waitForTimeout(400);
@@ -83,7 +83,7 @@ it('keeps no sound for later while it is silent, also after a key that wakes not
   await page.evaluate('delete contexts[0].resume');
 });
 
-it('takes a finger, wakes the sound with it, and types into a real field', async () => {
+it('handles a touch, unlocks audio with it, and lets the player type into a real text field', async () => {
   expect(await page.evaluate('state()')).toMatchObject({ taps: 0, sound: 'suspended' });
   await page.touchscreen.tap(180, 170);
   await page.touchscreen.tap(180, 520);
@@ -94,7 +94,7 @@ it('takes a finger, wakes the sound with it, and types into a real field', async
   expect(await playClip()).toBeGreaterThan(0.15);
 });
 
-it('lets go of a key that was held when the player began to type', async () => {
+it('releases a held key when the player starts to type', async () => {
   await page.keyboard.down('w');
   await page.touchscreen.tap(180, 520);
   await page.keyboard.up('w');
@@ -102,7 +102,7 @@ it('lets go of a key that was held when the player began to type', async () => {
   await page.keyboard.press('Enter');
 });
 
-it('shows a hand where the mouse can click', async () => {
+it('shows a hand cursor over clickable nodes', async () => {
   const cursorAt = async (x: number, y: number): Promise<string> => {
     await page.mouse.move(x, y);
     return page.evaluate(`document.querySelector('canvas').style.cursor`);
@@ -110,7 +110,7 @@ it('shows a hand where the mouse can click', async () => {
   expect([await cursorAt(180, 170), await cursorAt(20, 20)]).toEqual(['pointer', '']);
 });
 
-it('leaves shortcuts to the browser, also on a Mac, which tells of no release meanwhile', async () => {
+it("doesn't intercept browser shortcuts, even on a Mac, which sends no keyup during a shortcut", async () => {
   await page.evaluate('void (keys.length = 0)');
   for (const key of ['Control', 'Meta']) {
     await page.keyboard.down(key);
@@ -125,7 +125,7 @@ it('leaves shortcuts to the browser, also on a Mac, which tells of no release me
   await page.keyboard.up('a');
 });
 
-it('comes back when the graphics card was reset', async () => {
+it('recovers after the graphics context was lost', async () => {
   await page.evaluate(async () => {
     const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
     card.loseContext();
@@ -138,7 +138,7 @@ it('comes back when the graphics card was reset', async () => {
 const boxOf = (name: string): Promise<DOMRect> =>
   page.evaluate(`document.querySelector('${name}').getBoundingClientRect().toJSON()`);
 
-it('keeps clear of the camera and the home bar', async () => {
+it('keeps clear of the camera notch and the home bar', async () => {
   const session = await page.context().newCDPSession(page);
   const keep = (top: number, bottom: number): Promise<unknown> =>
     session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top, bottom } });
@@ -149,7 +149,7 @@ it('keeps clear of the camera and the home bar', async () => {
   await page.waitForFunction(`document.querySelector('canvas').clientHeight === 640`);
 });
 
-it('gets sharper when its window is moved to a sharper screen', async () => {
+it('renders at a higher resolution after its window moves to a high-density screen', async () => {
   const session = await page.context().newCDPSession(page);
   const before = await page.evaluate(() => devicePixelRatio);
   for (const deviceScaleFactor of [1.5, before]) {
@@ -159,12 +159,12 @@ it('gets sharper when its window is moved to a sharper screen', async () => {
   }
 });
 
-it('is fitted anew when the phone is turned, but not for its keyboard', async () => {
+it('is resized when the phone is rotated, but not when the on-screen keyboard opens', async () => {
   await page.touchscreen.tap(180, 520);
   await page.setViewportSize({ width: 360, height: 330 });
   await waitFrames(page, 6);
   expect(await boxOf('canvas')).toMatchObject({ width: 360, height: 640 });
-  // The player sees what he writes.
+  // The text field must stay above the keyboard.
   expect((await boxOf('input')).bottom).toBeLessThan(330);
   await page.keyboard.press('Enter');
   await page.setViewportSize({ width: 640, height: 360 });

@@ -6,8 +6,8 @@ const game = serveGame();
 const CAMP = 3;
 const NIGHT = 7;
 
-it('leads somebody who taps what he is shown from the first tap through two sorties and the first night', async () => {
-  // Sharp pictures would take most of the time.
+it('a player who follows the tutorial survives two sorties and the first night', async () => {
+  // Use a low resolution, because drawing would otherwise take most of the time.
   const page = await game.open({ deviceScaleFactor: 0.1, isMobile: true });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.message));
@@ -23,15 +23,15 @@ it('leads somebody who taps what he is shown from the first tap through two sort
     60,
   );
   expect(there).not.toEqual(heroOnField);
-  // The last part of the font is larger than all others together. What a newcomer reads until here does without it: its
-  // letters are in art/font/first-evening.txt.
+  // The last part of the font is larger than all others together, so it must not load this early. To prevent this,
+  // art/font/first-evening.txt must contain all characters that a new player has seen by now.
   expect(await page.evaluate('[...document.fonts].at(-1).status')).toBe('unloaded');
 
   const task = (): Promise<unknown> => page.evaluate('androidSDK.getInstance().gd.netData.taskRecord.id');
   await player.play(({ day }) => day === 2, 600);
   const first = await task();
   await player.play(({ uiWindow }) => uiWindow === NIGHT, 600);
-  // On the way he was shown where to be healed, and what that pays.
+  // By now, the tutorial has shown the clinic and its reward.
   expect(await task()).not.toBe(first);
   const morning = await player.play(({ day, uiWindow }) => day === 3 && uiWindow === CAMP, 600);
   expect(morning.isPaused).toBe(false);

@@ -7,11 +7,11 @@ import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
 
 export interface PhoneBrowser {
-  /** Opens an empty page with a fresh storage, without time limits. */
+  /** Opens an empty page with fresh storage and no time limits. */
   open(options?: BrowserContextOptions): Promise<Page>;
 }
 
-/** One browser for all tests of a file. Pages are closed after each test unless `keepsPages`. */
+/** Opens one browser for all tests of a file. Its pages are closed after each test unless `keepsPages` is set. */
 export function openBrowser({ keepsPages = false } = {}): PhoneBrowser {
   let browser: Browser;
   beforeAll(async () => {
@@ -30,7 +30,7 @@ export function openBrowser({ keepsPages = false } = {}): PhoneBrowser {
   };
 }
 
-/** Serves the built game with its services, and opens a browser for it. */
+/** Serves the built game with its services and opens a browser for it. */
 export function serveGame(): PhoneBrowser & { readonly url: string } {
   const served = { url: '', ...openBrowser() };
   let server: Server;
@@ -44,7 +44,7 @@ export function serveGame(): PhoneBrowser & { readonly url: string } {
   return served;
 }
 
-/** Waits for so many frames, however long they take. */
+/** Waits for the given number of frames, regardless of how long they take. */
 export const waitFrames = (page: Page, count: number): Promise<unknown> =>
   page.evaluate(`new Promise((done) => {
     let left = ${count};
@@ -59,7 +59,7 @@ export const waitForCamp = (page: Page): Promise<unknown> =>
     "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false",
   );
 
-/** Taps a point in design units, from the middle of a screen of 360 x 640, y up. */
+/** Taps a point, which is in design units from the middle of a 360 × 640 screen. y points up. */
 export const tapAt = (page: Page, x: number, y: number): Promise<void> =>
   page.touchscreen.tap(180 + x / 2, 320 - y / 2);
 
@@ -67,7 +67,7 @@ export const tapAt = (page: Page, x: number, y: number): Promise<void> =>
 export async function enter(page: Page): Promise<void> {
   await waitForStartPanel(page);
   await waitFrames(page, 20);
-  // First the checkbox for the agreement, then the start button.
+  // Tap the agreement's checkbox, then the start button.
   await tapAt(page, -280, -316);
   await waitFrames(page, 6);
   await tapAt(page, 0, -216);

@@ -10,7 +10,7 @@ import { fitViewport, viewport } from '../../src/engine/viewport';
 
 const SIZE = 64;
 const VIEW = { x: 0, y: 0, zoom: 1 };
-// No time limit for uploads and texts: each frame does all of its work.
+// Removes the time limit for uploads and texts, so that each frame completes all its work.
 env.perfNow = () => 0;
 
 function solid(color: string): HTMLCanvasElement {
@@ -23,8 +23,9 @@ function solid(color: string): HTMLCanvasElement {
 }
 
 /**
- * Shows twelve textures in turns where there is memory for three. Returns those that were drawn in a wrong colour, how many were held
- * in full size at most, and how many were shrunk.
+ * Shows twelve textures one after another, with enough memory for three. Returns descriptions of textures that were
+ * drawn in the wrong colour, the maximum number of textures that were held in full size, and the number of textures
+ * that were shrunk.
  */
 export async function fillTextureMemory(
   version: 'webgl' | 'webgl2',
@@ -40,7 +41,7 @@ export async function fillTextureMemory(
   fitViewport(SIZE, SIZE);
   batcher.pixelRatio = 1;
   const colors = Array.from({ length: 12 }, (_, i): [number, number, number] => [20 * i + 10, 240 - 20 * i, 128]);
-  /** Pixels arrive some frames after they were requested. */
+  /** Textures whose pixels haven't arrived yet. Pixels arrive some frames after the request. */
   let late: { due: number; come: () => void }[] = [];
   const pages = colors.map((color) => {
     const come = (): void => page.setPixels(solid(`rgb(${color.join()})`), SIZE, SIZE);
@@ -86,7 +87,8 @@ export async function fillTextureMemory(
   }
   const shrunk = pages.filter((page) => page.isShrunk).length;
   const held = mostInFullSize;
-  // Quick changes: what was shown a moment ago isn't shrunk yet, so more may be held.
+  // Switch quickly between screens. Textures that were visible a moment ago aren't shrunk yet, so memory may hold more
+  // than three.
   for (const screen of [
     [0, 2],
     [0, 1, 2],
@@ -99,7 +101,7 @@ export async function fillTextureMemory(
   return { wrong: wrong.slice(0, 5), mostInFullSize: held, shrunk };
 }
 
-/** Uploads a texture so large that it takes several frames. Returns its colours from top to bottom. */
+/** Uploads a large texture over several frames. Returns its colours from top to bottom, and the number of frames. */
 export async function uploadLargeTexture(comesInStrips: boolean): Promise<{ colors: number[][]; frames: number }> {
   const source = new OffscreenCanvas(700, 700);
   const paint = source.getContext('2d')!;
@@ -140,7 +142,10 @@ export async function uploadLargeTexture(comesInStrips: boolean): Promise<{ colo
   return { colors, frames };
 }
 
-/** Draws ever new texts, as in a fight, beside a label that stays. `discardedGlyphPages`: how many pages of letters were given up. */
+/**
+ * Keeps drawing new texts, as in a fight, next to a label that never changes. `discardedGlyphPages` is the number of
+ * glyph pages that were dropped.
+ */
 export function drawManyTexts(): { missing: number; discardedGlyphPages: number; glyphPages: number } {
   fitViewport(1170, 2532);
   const renderer = new Renderer();
@@ -178,14 +183,17 @@ export function drawManyTexts(): { missing: number; discardedGlyphPages: number;
   return { missing, discardedGlyphPages, glyphPages: alive.size };
 }
 
-/** For each text: how many letters are drawn in each frame of a slow phone, until it is complete. */
+/**
+ * Draws texts as on a slow phone. For each text, returns the number of characters drawn in each frame until the text is
+ * complete.
+ */
 export function drawTextsSlowly(...texts: string[]): number[][] {
   fitViewport(720, 1280);
   const renderer = new Renderer();
   const glyphs = (renderer.batcher.glyphs = new GlyphAtlas());
   const scene = new Node('scene');
   director.runScene(scene);
-  // No frame has time to spare.
+  // Simulate frames without any time to spare.
   env.perfNow = () => 1000;
   const countsByText = texts.map((text) => {
     const node = instantiate({ group: 'ui', components: [component(Label, { text })] });
@@ -203,7 +211,10 @@ export function drawTextsSlowly(...texts: string[]): number[][] {
   return countsByText;
 }
 
-/** Writes a letter in the device's font, and then in the game's, whose part with that letter comes later: is it drawn anew then? */
+/**
+ * Draws a character in the device's font while the matching part of the game's font is still loading. Returns whether
+ * the character is redrawn once that part has loaded.
+ */
 export function drawsAnewInOwnFont(): boolean {
   document.fonts.add(new FontFace('ZCOOL KuaiLe', 'url(late.woff2)', { unicodeRange: 'U+4EC0' }));
   const glyphs = new GlyphAtlas();
@@ -213,7 +224,10 @@ export function drawsAnewInOwnFont(): boolean {
   return glyphs.generation > generation;
 }
 
-/** Sharpness of a small text on a canvas of that size, as differences between pixels. With `isSecret` canvases can't be read. */
+/**
+ * Returns the sharpness of a small text on a canvas of this size, measured by the differences between neighbouring
+ * pixels. If `isSecret` is set, the browser prevents scripts from reading canvases.
+ */
 export function measureSharpness(size: number, isSecret = false): number {
   const { prototype } = CanvasRenderingContext2D;
   const { getImageData } = prototype;

@@ -20,18 +20,21 @@ afterAll(() => server?.close());
 const ask = <T>(question: string): Promise<T> =>
   page.evaluate(`import('/tests/browser/graphics-page.ts').then((page) => page.${question})`);
 
-it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of them', async (version) => {
-  const { wrong, mostInFullSize, shrunk } = await ask<{ wrong: string[]; mostInFullSize: number; shrunk: number }>(
-    `fillTextureMemory('${version}')`,
-  );
-  expect(wrong).toEqual([]);
-  // Three of twelve fit.
-  expect(mostInFullSize).toBeLessThan(3.5);
-  expect(shrunk).toBeGreaterThan(6);
-});
+it.each(['webgl2', 'webgl'])(
+  "%s: pictures are drawn correctly even if they don't all fit in memory",
+  async (version) => {
+    const { wrong, mostInFullSize, shrunk } = await ask<{ wrong: string[]; mostInFullSize: number; shrunk: number }>(
+      `fillTextureMemory('${version}')`,
+    );
+    expect(wrong).toEqual([]);
+    // Only three of the twelve textures fit in memory.
+    expect(mostInFullSize).toBeLessThan(3.5);
+    expect(shrunk).toBeGreaterThan(6);
+  },
+);
 
 it.each([false, true])(
-  'sends a large texture in strips, each to its place; handed over in strips: %s',
+  'a large texture is uploaded in strips, each at the right position; loaded in strips: %s',
   async (comesInStrips) => {
     const { colors, frames } = await ask<{ colors: number[][]; frames: number }>(
       `uploadLargeTexture(${comesInStrips})`,
@@ -46,7 +49,7 @@ it.each([false, true])(
   },
 );
 
-it('no letter is missing, however many new ones a fight writes', async () => {
+it('no character is missing, even if a fight shows many new ones', async () => {
   const { missing, discardedGlyphPages, glyphPages } = await ask<{
     missing: number;
     discardedGlyphPages: number;
@@ -57,7 +60,7 @@ it('no letter is missing, however many new ones a fight writes', async () => {
   expect(glyphPages).toBeLessThanOrEqual(4);
 });
 
-it('a text with many new letters comes over several frames, line by line; only the first frame waits for all', async () => {
+it('a text with many new characters appears line by line over several frames, and only the first frame waits for all characters', async () => {
   const [first, later] = await ask<number[][]>(
     String.raw`drawTextsSlowly('一丁七万丈三\n上下不与丐丑', '专且世丘丙\n业丛东丝丞丢两')`,
   );
@@ -65,11 +68,11 @@ it('a text with many new letters comes over several frames, line by line; only t
   expect(later).toEqual([5, 12]);
 });
 
-it('a letter that was read in another font before is drawn anew when its part of the own font comes', async () => {
+it("a character drawn in a fallback font is redrawn when the matching part of the game's font has loaded", async () => {
   expect(await ask<boolean>('drawsAnewInOwnFont()')).toBe(true);
 });
 
-it('letters are as sharp in a window of odd size, and where the browser keeps a canvas secret', async () => {
+it('text stays sharp in windows of any size, and in browsers that prevent scripts from reading canvases', async () => {
   const usual = await ask<number>('measureSharpness(360)');
   expect(usual).toBeGreaterThan(1000);
   expect(await ask<number>('measureSharpness(361)')).toBe(usual);

@@ -8,22 +8,28 @@ import { tapAt } from './game-browser';
 declare const androidSDK: { getInstance(): { gd: GD } };
 
 interface ScreenState {
-  /** What to tap next: where the tutorial's hand points, or the only way on. */
+  /** The next point to tap: the target of the tutorial's hand, or the only button that leads on. */
   tap: Point | null;
-  /** Direction in which to walk; (0, 0) to stand still, as in a fight; null when he isn't on the field. */
+  /**
+   * The direction in which to walk. (0, 0) means standing still, for example in a fight. Null means that the hero isn't
+   * on the field.
+   */
   walk: Point | null;
-  /** A `uiWindowType`: a tab of the camp, the streets or the night. */
+  /** A `uiWindowType`: a tab of the camp, the streets, or the night. */
   uiWindow: number;
   day: number;
   isPaused: boolean;
   heroOnField: Point | null;
 }
 
-/** Where the thumb touches the joystick, and how far it pulls. */
+/** The point where the thumb touches the joystick, and the distance that it drags the stick. */
 const STICK_CENTER: Point = { x: -180, y: -320 };
 const STICK_PULL = 90;
 
-/** Returns the direction for the joystick. When the hero gets nowhere, it goes to the side for a while. */
+/**
+ * Returns a function that chooses the direction for the joystick. If the hero gets stuck, it steers sideways for a
+ * while.
+ */
 function createSteering(): (now: ScreenState) => Point | null {
   let from: Point = { x: 0, y: 0 };
   let stood = 0;
@@ -43,29 +49,32 @@ function createSteering(): (now: ScreenState) => Point | null {
   };
 }
 
-/** Milliseconds of a step, and until a tap shows its effect. */
+/** Milliseconds per step, and milliseconds until a tap has taken effect. */
 const FRAME = 100;
 const TAP_EFFECT = 300;
 
-/** Controls the game in any browser. Points are in design units, from the middle, y up. */
+/** Controls the game in any browser. Points are in design units from the middle of the screen, with y pointing up. */
 export interface GameControls {
   /** Runs a function in the page. */
   evaluate<T>(look: () => T): Promise<T>;
   tap(at: Point): Promise<void>;
-  /** Puts a thumb down or moves it; without a point it lifts it. */
+  /** Touches the screen at `to`, or moves the thumb there. Without `to`, lifts the thumb. */
   thumb(to?: Point): Promise<void>;
-  /** Lets so many milliseconds of game time pass. */
+  /** Lets the given number of milliseconds of game time pass. */
   wait(time: number): Promise<void>;
 }
 
-/** A new player: taps what the tutorial shows him, walks, fights and goes home. */
+/** Simulates a new player who follows the tutorial, walks, fights and goes home. */
 export class Newcomer {
   private isPulling = false;
   private readonly pull = createSteering();
 
   constructor(private readonly controls: GameControls) {}
 
-  /** Plays until the test holds, or gives up after so many seconds, in which a tap counts as one step only. */
+  /**
+   * Plays until the condition holds. Throws if this takes longer than the given number of seconds, where each tap
+   * counts as one `FRAME`.
+   */
   async play(isThere: (now: ScreenState) => boolean, seconds: number): Promise<ScreenState> {
     const { controls } = this;
     for (let passed = 0; ; passed += FRAME) {
@@ -93,7 +102,10 @@ export class Newcomer {
   }
 }
 
-/** The test moves the page's clock by hand, and it waits for files, so a busy machine doesn't matter. */
+/**
+ * A phone whose clock is advanced by the test. The clock stops while files load, so the test also works on a busy
+ * machine.
+ */
 export class ManualClockPhone implements GameControls {
   private readonly openRequests = new Set<Request>();
   private isHeld = false;
@@ -107,10 +119,10 @@ export class ManualClockPhone implements GameControls {
     page.on('requestfailed', (one) => this.openRequests.delete(one));
   }
 
-  /** To be called before the game is opened. */
+  /** Call this method before opening the game. */
   static async with(page: Page): Promise<ManualClockPhone> {
     await page.clock.install();
-    // The installed clock has no performance marks.
+    // The fake clock doesn't support performance marks.
     await page.addInitScript(() => {
       const marks: string[] = [];
       const kept = {
@@ -122,7 +134,10 @@ export class ManualClockPhone implements GameControls {
     return new ManualClockPhone(page, await page.context().newCDPSession(page));
   }
 
-  /** From now on time passes only by `wait`. The clock can only be stopped at a later time. */
+  /**
+   * From now on, time passes only in `wait`. The clock can only be stopped at a time in the future, so it jumps ahead
+   * by a minute.
+   */
   async stopClock(): Promise<void> {
     await this.page.clock.pauseAt((await this.page.evaluate(() => Date.now())) + 60_000);
   }
@@ -150,7 +165,7 @@ export class ManualClockPhone implements GameControls {
   }
 }
 
-/** Runs in the page: reads what is on the screen, and where to go. */
+/** Runs in the page. Reads the screen and decides where to go. */
 function readScreen(): ScreenState {
   const { gd } = androidSDK.getInstance();
   const { mgr_game } = gd;
@@ -176,7 +191,7 @@ function readScreen(): ScreenState {
     (seen('btn_close', received) && seen('n_bg', received)) ||
     seen('n_bg', seen('layer_gachaEffect')) ||
     (isHurt ? seen('btn_treat') : null) ||
-    // After the tutorial he knows the way out.
+    // After the tutorial, players have to find the exit themselves.
     (isHome && !isLed && !seen('ui_dayRun')
       ? seen('btn_goOut', seen('layer_goOutMap')) || seen('btn_goOut', seen('ui_map')) || seen('btn_map')
       : null);
@@ -189,7 +204,10 @@ function readScreen(): ScreenState {
     heroOnField: isOnField ? { x: hero.node.x, y: hero.node.y } : null,
   };
 
-  /** To containers while the tutorial is about them, to the next zombie, into houses with zombies, and home. */
+  /**
+   * Returns the direction in which to walk: to containers while the tutorial explains them, otherwise to the nearest
+   * zombies, then into houses with zombies, and finally home.
+   */
   function findWay({ node, curWeaponInfo, atkTarget }: gamePlayer): Point {
     const { inMapType, allloadMon, allloadCol, allloadMon_room, mapDoorPos } = mgr_game;
     const pieces = node.parent!.children;
@@ -211,16 +229,16 @@ function readScreen(): ScreenState {
     };
     const door = home ?? pieces.find((piece) => piece.name === 'pre_door' && piece.opacity && isWorthIt(piece));
     if (!door) return { x: 0, y: 0 };
-    // First away from the door by which he has come in.
+    // First, move away from the door through which the hero entered.
     if (isInside && away(door) < 100 && mgr_game.allTimeCallNum % 4 === 0) return { x: 0, y: 1 };
     return walkTo(node, [door], 0, pieces);
   }
 
-  /** The direction of the first steps of the shortest path over a grid. */
+  /** Finds the shortest path on a grid, and returns the direction of its first steps. */
   function walkTo(from: Node, goals: readonly Point[], reach: number, pieces: readonly Node[]): Point {
     const CELL = 20;
     const BODY = 23;
-    /** Height of the body's centre above the feet. */
+    /** Height of the body's centre above the feet, in design units. */
     const UP = 14;
     const origin = from.parent!.toWorld(0, 0);
     const walls = pieces.flatMap((piece) => {
@@ -231,7 +249,7 @@ function readScreen(): ScreenState {
       const [left, right] = [Math.min(...xs) - BODY, Math.max(...xs) + BODY];
       return [{ outline, left, right, low: Math.min(...ys) - BODY, high: Math.max(...ys) + BODY }];
     });
-    /** A point is within the outline, or so close to it that the body touches it. */
+    /** Whether a point is inside the outline, or so close that the body touches it. */
     const meets = (outline: readonly Point[], x: number, y: number): boolean => {
       let isIn = false;
       for (const [i, a] of outline.entries()) {
@@ -257,7 +275,7 @@ function readScreen(): ScreenState {
           Math.abs(door.x - x) < door.width / 2 + BODY &&
           Math.abs(door.y - y) < door.height / 2 + BODY,
       );
-    // The grid is always the same, so that he stays on one path.
+    // The grid always has the same alignment, so that the hero doesn't switch between different paths.
     const start = {
       x: CELL * Math.round(from.x / CELL),
       y: CELL * Math.round(from.y / CELL),
@@ -285,7 +303,7 @@ function readScreen(): ScreenState {
       ]) {
         const [x, y] = [at.x + i * CELL, at.y + j * CELL];
         const key = `${x},${y}`;
-        // Too close to a wall the first steps may be blocked.
+        // If the hero is right next to a wall, the first steps may lead through blocked cells.
         if (been.has(key) || !((isCaught && at.steps < 2) || isFree(x, y))) continue;
         been.add(key);
         queue.push({ x, y, first: at.steps < 2 ? { x, y } : at.first, steps: at.steps + 1 });

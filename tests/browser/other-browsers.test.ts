@@ -4,13 +4,13 @@ import { OtherPhone, otherBrowsers } from './other-browsers';
 import { serveGame } from './game-browser';
 
 const game = serveGame();
-/** Days to play; by default only up to the first sortie, which takes long enough. */
+/** Number of days to play. By default, the test ends at the first sortie, because whole days take long. */
 const DAYS = Number(process.env.DAYS ?? 0);
 const CAMP = 3;
 
 const START = "performance.getEntriesByName('start panel').length";
 const INSIDE = "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false";
-/** Runs in the page: the number of colours on the canvas. */
+/** Runs in the page. Returns the number of different colours on the canvas. */
 const COLORS = `
   const from = document.querySelector('body > :not(#cover) canvas');
   const to = document.createElement('canvas');

@@ -1,4 +1,4 @@
-/** Firefox and WebKit, controlled by their own small protocols. */
+/** Starts Firefox and WebKit. Each is controlled through its own protocol. */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { connect, createServer, type AddressInfo, type Socket } from 'node:net';
@@ -58,7 +58,7 @@ const PREFERENCES = {
   'browser.aboutwelcome.enabled': false,
 };
 
-/** A virtual screen, without which these browsers have no graphics. */
+/** Starts a virtual display. Without one, these browsers can't draw graphics. */
 async function openScreen(): Promise<{ screen: ChildProcess; env: NodeJS.ProcessEnv }> {
   const args = ['-displayfd', '3', '-screen', '0', '1280x1024x24'];
   const screen = spawn('Xvfb', args, { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] });
@@ -68,7 +68,7 @@ async function openScreen(): Promise<{ screen: ChildProcess; env: NodeJS.Process
   return { screen, env: { ...process.env, DISPLAY: display, WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1' } };
 }
 
-/** Firefox takes commands over a socket: the length, a colon, and a JSON list. */
+/** Firefox accepts commands over a socket. Each message consists of its length, a colon, and a JSON list. */
 async function openFirefox(preferences: object): Promise<Browser> {
   const port = await freePort();
   const { screen, env } = await openScreen();
@@ -130,7 +130,7 @@ const ROUTES: Record<string, string> = {
   SetTimeouts: 'timeouts',
 };
 
-/** WebKit has a driver program that takes commands over HTTP. */
+/** WebKit includes a driver program that accepts commands over HTTP. */
 async function openWebKit(): Promise<Browser> {
   const port = await freePort();
   const { screen, env } = await openScreen();
@@ -158,13 +158,13 @@ async function openWebKit(): Promise<Browser> {
   };
 }
 
-/** Those that this machine has; null for the others. */
+/** Functions that open the browsers installed on this machine. The value is null if a browser isn't installed. */
 export const otherBrowsers: Record<string, ((preferences?: object) => Promise<Browser>) | null> = {
   Firefox: FIREFOX && XVFB ? (preferences = {}) => openFirefox(preferences) : null,
   WebKit: MINI_BROWSER && WEBKIT_DRIVER && XVFB ? () => openWebKit() : null,
 };
 
-/** Runs in the page: from now on frames run only by `playFrames`, as fast as the machine can. */
+/** Runs in the page. From now on, frames run only in `playFrames`, as fast as possible. */
 function stopFrames(): void {
   let waiting: FrameRequestCallback[] = [];
   let now = performance.now();
@@ -175,7 +175,7 @@ function stopFrames(): void {
     playFrames: (time: number) => {
       for (const end = now + time; now < end;) {
         now += 1000 / 60;
-        // Only the last frame is drawn: without a graphics card drawing would take most of the time.
+        // Only the last frame is drawn, because drawing is slow without a graphics card.
         prototype.drawElements = now < end ? () => {} : drawElements;
         const frames = waiting;
         waiting = [];
@@ -199,7 +199,10 @@ export class OtherPhone implements GameControls {
     return this.run(`const __name = (f) => f; return (${question.toString()})()`);
   }
 
-  /** Opens the page and collects its errors. Requests that a busy machine answers too late are repeated, so these don't count. */
+  /**
+   * Opens the page and collects its errors. Timeouts are ignored, because requests can time out on a busy machine, and
+   * the game repeats them.
+   */
   async open(url: string): Promise<void> {
     await this.browser.command('SetTimeouts', { script: 600_000, pageLoad: 600_000, implicit: 0 });
     await this.browser.command('Navigate', { url });
@@ -224,7 +227,7 @@ export class OtherPhone implements GameControls {
 
   async wait(time: number): Promise<void> {
     await this.run(`playFrames(${time})`);
-    // Files come in real time.
+    // The game's clock runs faster than real time, but files don't load any faster.
     await pause(10);
   }
 

@@ -14,7 +14,7 @@ declare const androidSDK: { getInstance(): { gd: GD } };
 const game = serveGame();
 const player = (page: Page): Promise<unknown> => page.evaluate('androidSDK.getInstance().userId');
 
-it('lets a new player in by two taps, and knows him after a reload', async () => {
+it('a new player reaches the game with two taps, and is recognised after a reload', async () => {
   const page = await game.open();
   const errors: string[] = [];
   let bytes = 0;
@@ -22,7 +22,7 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   page.on('pageerror', (error) => errors.push(error.message));
   page.on('requestfinished', (request) => {
     files.push(new URL(request.url()).pathname);
-    // One that ends with its page has no size any more.
+    // If the page closes before a request ends, the request has no size.
     request.sizes().then(
       ({ responseBodySize }) => (bytes += responseBodySize),
       () => {},
@@ -30,9 +30,9 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   });
   await page.goto(game.url);
   await waitForStartPanel(page);
-  // Each file costs time on a slow network.
+  // Each additional file delays the start on a slow network.
   expect(files.length).toBeLessThan(50);
-  // What the page has preloaded isn't requested again.
+  // Files that the page has prefetched aren't requested again.
   const tables = files.filter((path) => path.endsWith('.json'));
   expect(tables).toEqual([...new Set(tables)]);
   const id = await player(page);
@@ -47,7 +47,7 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   expect(errors).toEqual([]);
 });
 
-it('has its cover where the game will be, on every screen', async () => {
+it('the start page shows its cover exactly where the game will appear, on every screen', async () => {
   const page = await game.open();
   await page.goto(game.url);
   await waitForStartPanel(page);
@@ -67,13 +67,13 @@ it('has its cover where the game will be, on every screen', async () => {
     const cover = await boxOf('#cover');
     expect(Math.abs(cover.x - canvas.x)).toBeLessThan(1);
     expect(Math.abs(cover.width - canvas.width)).toBeLessThan(1);
-    // The game's name is as wide as the design.
+    // The title on the cover must be as wide as the design area.
     fitViewport(canvas.width, height);
     expect(Math.abs((await boxOf('#cover svg')).width - 720 * viewport.pixelRatio)).toBeLessThan(1);
   }
 });
 
-it('lets phones in that are too old for import maps', async () => {
+it("the game runs on phones that don't support import maps", async () => {
   const page = await game.open();
   await page.addInitScript('HTMLScriptElement.supports = undefined');
   await page.goto(`${game.url}?from=host`);
@@ -81,7 +81,7 @@ it('lets phones in that are too old for import maps', async () => {
   await enter(page);
 });
 
-it('asks before the back button leaves a game, and leaves at once from the start panel', async () => {
+it('the back button asks for confirmation during a game, but leaves the start panel immediately', async () => {
   const page = await game.open();
   await page.goto(`${game.url}credits.txt`);
   await page.goto(game.url);
@@ -93,7 +93,7 @@ it('asks before the back button leaves a game, and leaves at once from the start
     await waitFrames(page, 20);
   };
   await tapAt(page, 0, 500);
-  // The second comes while the game asks.
+  // The second press arrives while the confirmation is open.
   for (let i = 0; i < 2; i++) {
     await goBack();
     await pauses(1);
@@ -110,7 +110,7 @@ it('asks before the back button leaves a game, and leaves at once from the start
   await page.waitForURL('**/credits.txt');
 });
 
-it('rests while the graphics card has no pictures, as after a long call', async () => {
+it('the game pauses while its pictures are missing from the graphics card, for example after a long call', async () => {
   const page = await game.open();
   await page.goto(game.url);
   await enter(page);
@@ -125,9 +125,10 @@ it('rests while the graphics card has no pictures, as after a long call', async 
   await waitForRest(false);
 });
 
-it('gets in though a picture, a list and code fall silent after their first bytes', async () => {
+it('the game starts even if a picture, a list and a code file stall after their first bytes', async () => {
   const held = new Set<string>();
-  // A real server, since the browser itself holds back later requests for a file while one hangs.
+  // A real server, to include the browser's own behaviour: while a request hangs, the browser delays later requests for
+  // the same file.
   const server = createWebServer(createServices(), 'dist');
   const [serve] = server.listeners('request') as RequestListener[];
   server.removeAllListeners('request').on('request', (request, response) => {
@@ -152,7 +153,7 @@ it('gets in though a picture, a list and code fall silent after their first byte
   }
 });
 
-it('asks for a tap when its code can’t be had, and stays covered though the pictures have come', async () => {
+it("the game asks for a tap if its code can't be loaded, and the cover stays even after the pictures have loaded", async () => {
   const page = await game.open();
   const code = /\/loading-.*js/;
   await page.route(code, (route) => route.abort());
@@ -167,7 +168,7 @@ it('asks for a tap when its code can’t be had, and stays covered though the pi
   await waitForStartPanel(page);
 });
 
-it('asks to be refreshed when a file of its code is gone for good', async () => {
+it('the game asks the player to reload if a code file no longer exists', async () => {
   const page = await game.open();
   const code = /\/loading-.*js/;
   await page.route(code, (route) => route.fulfill({ status: 404 }));
@@ -179,7 +180,7 @@ it('asks to be refreshed when a file of its code is gone for good', async () => 
   await waitForStartPanel(page);
 });
 
-it('gets in where the host allows no workers', async () => {
+it("the game starts even if the host application doesn't allow workers", async () => {
   const page = await game.open();
   await page.route(game.url, async (route) => {
     const response = await route.fetch();
@@ -190,13 +191,13 @@ it('gets in where the host allows no workers', async () => {
   await waitForStartPanel(page);
 });
 
-it('a question of the host stays until it is answered', async () => {
+it('a question from the host application stays open until the player answers it', async () => {
   const page = await game.open();
   await page.goto(game.url);
   await waitForStartPanel(page);
   await page.evaluate(`document.querySelector('body > :not(#cover) canvas').addEventListener('touchend',
     () => androidSDK.getInstance().changeLogin(), { once: true })`);
-  // Where the question has its answers.
+  // This tap opens the question. The question's buttons appear at the same point, but the tap must not press them.
   await page.touchscreen.tap(180, 500);
   await waitFrames(page, 20);
   const answers = page.getByRole('button');
@@ -205,7 +206,7 @@ it('a question of the host stays until it is answered', async () => {
   expect(await answers.count()).toBe(0);
 });
 
-it('a phone with 2 GB holds at most 150 MB of pictures, on the way into a winter street too', async () => {
+it('a phone with 2 GB of memory holds at most 150 MB of pictures, even while a winter street loads', async () => {
   const context = (await game.open({ deviceScaleFactor: 3 })).context();
   await context.addInitScript("Object.defineProperty(navigator, 'deviceMemory', { value: 2 })");
   const page = await openMeasuringPage(context);
@@ -219,7 +220,7 @@ it('a phone with 2 GB holds at most 150 MB of pictures, on the way into a winter
     gd.open('layer_crossStage', 1).onOpen(() => gd.emit('onInitShowMap', { targeMapId: mapId, fromId: 0 }));
   }, 110);
   await page.waitForFunction(() => performance.getEntriesByName('world ready').length > 0);
-  // The page counts it from its start: see `scripts/bench/phone.ts`.
+  // The page has tracked this maximum since its start: see `scripts/bench/phone.ts`.
   const held = await page.evaluate(() => window.peakTextureBytes);
   expect(held).toBeGreaterThan(80e6);
   expect(held).toBeLessThan(150e6);

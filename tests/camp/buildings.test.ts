@@ -17,7 +17,7 @@ async function start(options: GameOptions = {}): Promise<void> {
 }
 
 describe('badges in the camp', () => {
-  it('say where something waits, as long as it does', async () => {
+  it('appear where something needs attention, and disappear afterwards', async () => {
     await start();
     const { gd } = game;
     const hasBadge = (type: number): boolean => game.node(`pre_campBuild_${type}/btn_click/img_hongdian`).live;
@@ -33,7 +33,7 @@ describe('badges in the camp', () => {
     expect([hasBadge(1), hasBadge(2)]).toEqual([false, true]);
   });
 
-  it('say at the clinic that a companion has fallen', async () => {
+  it('appear at the clinic when a companion has died', async () => {
     await start();
     const { gd } = game;
     const hasBadge = (): boolean => game.node('pre_campBuild_7/btn_click/img_hongdian').live;
@@ -42,7 +42,7 @@ describe('badges in the camp', () => {
     gd.netData.loadfollowFriends = [uid];
     gd.mgr_event.emit('onMainTime');
     const before = hasBadge();
-    // A dead companion leaves the party, but not the line-up that was chosen.
+    // A dead companion leaves the party but keeps the place in the chosen line-up.
     gd.heroOf(uid).hp = 0;
     gd.mgr_event.emit('onMainTime');
     expect([before, hasBadge()]).toEqual([false, true]);
@@ -50,7 +50,7 @@ describe('badges in the camp', () => {
 });
 
 describe('the recruitment building', () => {
-  it('draws zombies on, takes no harm from them, and is gone with the camp', async () => {
+  it('attracts zombies, takes no damage from them, and is removed with the camp', async () => {
     await start();
     const { gd } = game;
     const { mgr_game } = gd;
@@ -77,7 +77,7 @@ describe('the recruitment building', () => {
 });
 
 describe('a workshop', () => {
-  it('shows who works there, how far the hour is, and what it has brought', async () => {
+  it('shows its workers, the progress of the current hour, and its products', async () => {
     await start({
       prepare(gd) {
         gd.netData.surviveDay = 6;
@@ -106,7 +106,7 @@ describe('a workshop', () => {
     const { food } = gd.netData;
     gd.setLastWorkRewardTime(gd.serverTime - 2.25 * HOUR);
     await game.until(() => gd.netData.food > food);
-    // Two hours are paid, one is shown.
+    // The player receives the output of two hours, but the animation shows the output of only one.
     expect([gd.netData.food - food, brought.find(({ ID }) => ID === item.food)]).toMatchObject([
       21,
       { num: 11, mapType: mapType.camp },

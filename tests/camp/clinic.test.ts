@@ -11,7 +11,10 @@ const { responseGuide, task } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
 let game: TestGame;
-/** `health` is that of the player's own hero and two companions, of at most 200 points each. */
+/**
+ * Opens the clinic. `health` contains the hit points of the player's own hero and of two companions. Their maximum is
+ * 200.
+ */
 const openClinic = async (food: number, health: readonly number[], prepare?: () => void): Promise<void> => {
   game = await boot();
   const { gd } = game;
@@ -42,13 +45,13 @@ describe('the clinic', () => {
     await openClinic(food, before);
     const { netData } = game.gd;
     const had = netData.taskRecord.num;
-    // A disabled button is flat.
+    // Disabled buttons use a flat picture.
     expect(game.node(button).getComponent(Sprite)!.picture.includes('flat')).toBe(!counted);
     game.tap(button);
     expect([netData.food, health(), netData.taskRecord.num - had]).toEqual([left, after, counted]);
   });
 
-  it('says where food comes from to whoever lacks some', async () => {
+  it('shows a player without food where to get some', async () => {
     await openClinic(0, [50, 200, 200]);
     const { netData } = game.gd;
     netData.gem = 100;
@@ -61,7 +64,7 @@ describe('the clinic', () => {
     expect(game.node('btn_food').active).toBe(false);
   });
 
-  it('gives the dead back to their teams, with a single food', async () => {
+  it('revives a companion for one food and returns him to his team', async () => {
     await openClinic(1, [200, 0, 200], () => (game.gd.netData.loadfollowFriends = [1]));
     const { netData } = game.gd;
     choose(1);
@@ -70,7 +73,7 @@ describe('the clinic', () => {
     expect([netData.friendInfo[1].hp, netData.followFriends]).toEqual([2, [1]]);
   });
 
-  it('keeps its switch with the next save', async () => {
+  it('saves the state of its switch with the next save', async () => {
     await openClinic(0, [200, 200, 200]);
     const { gd } = game;
     gd.isWaitSave = false;
@@ -78,7 +81,7 @@ describe('the clinic', () => {
     expect([gd.netData.isAutoTreatment, gd.isWaitSave]).toEqual([true, true]);
   });
 
-  it('teaches: somebody has a scratch, is treated, and the way out leads to the reward', async () => {
+  it('has a tutorial: a hero is wounded and healed, and closing the screen leads to the reward', async () => {
     await openClinic(20, [200, 200, 200], () => game.gd.mgr_game.inResponseGuide(addHp));
     const { mgr_game, mgr_event, netData } = game.gd;
     expect([netData.playerInfo.hp, mgr_game.curResponseGuideIndex]).toEqual([190, addHp2]);
@@ -93,7 +96,7 @@ describe('the clinic', () => {
   });
 });
 
-it('cards, props and crystals change everybody’s maximum health at once', async () => {
+it('cards, props and crystals immediately change the maximum health of all heroes', async () => {
   await openClinic(0, [200, 200, 200]);
   const { gd } = game;
   const { gameTool, netData, mgr_table } = gd;

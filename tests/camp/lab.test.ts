@@ -10,7 +10,10 @@ const { commonType } = enums;
 const { instituteDNA } = enums.topValueType;
 
 let game: TestGame;
-/** A lab of level 1 with so much serum, and with changed values in its table row. */
+/**
+ * Starts a game with a lab of level 1. `serum` is the amount of serum, and `row` replaces values in the lab's table
+ * row.
+ */
 async function bootLab(serum: number, row: Partial<LabRow> = {}): Promise<void> {
   game = await boot({
     prepare(gd) {
@@ -32,8 +35,8 @@ const only = (tier: 'n' | 'sr' | 'sp' | 'dna'): Partial<LabRow> => ({
 });
 const qualityOf = (card: number): number => game.gd.mgr_table.getT_cardConfig()[card].quality;
 
-describe('a research', () => {
-  it('brings the best card at last, counted from the last one', async () => {
+describe('a research run', () => {
+  it('guarantees the best card after a fixed number of runs without one', async () => {
     await bootLab(0, { ...only('dna'), baodi: 50 });
     const { gd } = game;
     const isBest = gd.getAllCard(110).map(({ cType }) => cType !== commonType.item);
@@ -44,7 +47,7 @@ describe('a research', () => {
     expect([qualityOf(cId), gd.netData.zombCardGachaNum]).toEqual([4, 0]);
   });
 
-  it('brings shards of a card that is there, or DNA', async () => {
+  it('gives shards for a card that the player already owns, or DNA', async () => {
     await bootLab(0, only('sr'));
     const { gd } = game;
     const cards = Object.keys(gd.mgr_table.getT_cardConfig()).filter((card) => qualityOf(+card) === 2);
@@ -57,7 +60,7 @@ describe('a research', () => {
 });
 
 describe('the lab', () => {
-  it('draws one card after the other, or says why not', async () => {
+  it("draws one card after another, or shows why it can't", async () => {
     await bootLab(2, only('dna'));
     const { gd } = game;
     await game.open('ui_institute');
@@ -74,7 +77,7 @@ describe('the lab', () => {
     expect(gd.netData.institutePower).toBe(1);
   });
 
-  it('uses up a full tank in a minute and a half, whatever the rhythm of the thumb', async () => {
+  it('uses up a full tank in a minute and a half, regardless of the tapping speed', async () => {
     await bootLab(60, { spineSpeed: labTable.rows[1].spineSpeed });
     await game.open('ui_institute');
     for (let time = 0; time < 90; time += 0.6) {
@@ -87,7 +90,7 @@ describe('the lab', () => {
   it.each([
     ['until the serum is gone', 3, 1000, 3],
     ['until the day’s draws are', 10, 5, 5],
-  ])('goes on without the player %s, and tells him when he comes back', async (_, serum, limit, draws) => {
+  ])('continues without the player %s, and reports the results later', async (_, serum, limit, draws) => {
     await bootLab(serum, { ...only('dna'), spineSpeed: 2 });
     const { gd } = game;
     gd.addAutoResearchDays();
@@ -110,7 +113,7 @@ describe('the lab', () => {
     expect(gd.netData.lastInstituteGachaDt).toEqual([]);
   });
 
-  it('counts a run for the tasks once it has found something, in the lab or without the player', async () => {
+  it('counts a run for the tasks once the run has found something, even if the player is away', async () => {
     await bootLab(20, only('dna'));
     const { gd } = game;
     gd.addAutoResearchDays();
@@ -130,7 +133,7 @@ describe('the lab', () => {
     expect([counted.mock.calls.length, gd.netData.institutePower < 19]).toEqual([1, true]);
   });
 
-  it('stops researching by itself as soon as the player is back', async () => {
+  it('stops automatic research as soon as the player returns', async () => {
     await bootLab(20, only('dna'));
     const { gd } = game;
     gd.mgr_game.instituteGachaNum = 10;
@@ -145,7 +148,7 @@ describe('the lab', () => {
     ['what was missed', 20, 25, 23, 1],
     ['up to the full store', 58, 25, 60, 0],
     ['nothing by a clock that was set back, and counts from now on', 20, -60, 20, 0],
-  ])('makes up for %s', async (_, had, minutes, has, rest) => {
+  ])('catches up on %s', async (_, had, minutes, has, rest) => {
     await bootLab(had);
     const { gd } = game;
     gd.setLastInstitutePowerTime(gd.serverTime - minutes * MINUTE);
@@ -155,7 +158,7 @@ describe('the lab', () => {
     expect((gd.serverTime - gd.netData.lastInstitutePowerTime) / MINUTE).toBeCloseTo(rest, 0);
   });
 
-  it('grows when the day, the gear and the cores are there', async () => {
+  it('can be upgraded if the player has reached the day and has enough gear and cores', async () => {
     await bootLab(0, { upLevelDt: [5, 3, 10] });
     const { gd } = game;
     await game.open('ui_institute');

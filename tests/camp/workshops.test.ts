@@ -10,9 +10,9 @@ const { material } = enums.topValueType;
 
 let game: TestGame;
 
-describe('hours of work', () => {
-  it('are paid once, whatever the phone’s clock says', async () => {
-    /** How far the phone is ahead of the server. */
+describe('working hours', () => {
+  it("are paid only once, even if the phone's clock is wrong", async () => {
+    /** Milliseconds by which the phone's clock is ahead of the server's. */
     let ahead = 0;
     const storage = new Map<string, string>();
     const launch = async (): Promise<void> => {
@@ -56,7 +56,8 @@ describe('hours of work', () => {
     await pass(1);
     expect(made()).toBe(20);
 
-    // Closed, reopened at once with a clock that is turned; then away for longer than the workshop goes on alone.
+    // First, the game is closed and reopened at once with a changed clock. Then the player stays away longer than the
+    // workshop can work alone.
     turnClock(50);
     game.gd.writeLocalSave();
     await launch();
@@ -71,8 +72,8 @@ describe('hours of work', () => {
   });
 });
 
-describe('the workshop’s screen', () => {
-  it('takes a worker, shows what he brings, and sells the next level', async () => {
+describe("the workshop's screen", () => {
+  it('assigns a worker, shows the increase in output, and sells the next level', async () => {
     game = await boot({
       prepare(gd) {
         gd.doneAllGuide();
@@ -129,7 +130,7 @@ describe('the workshop’s screen', () => {
     ['a worker', 50, 0, 20, 23],
     ['one who knows the trade', 50, 10, 20, 26],
     ['one who only knows the trade', 0, 10, 20, 22],
-  ])('counts %s', async (_, strength, skill, base, output) => {
+  ])('calculates the output with %s', async (_, strength, skill, base, output) => {
     game = await boot({ prepare: (gd) => void gd.addFriend(3) });
     const { gameTool, netData } = game.gd;
     const hero = gameTool.getHeroStats(netData.friendInfo[1]);
@@ -141,7 +142,7 @@ describe('the workshop’s screen', () => {
     expect(gameTool.getWorkOutput(3, 2, strength || skill ? 1 : 0)).toBe(output);
   });
 
-  it('has more of a worker whose ornament helps him', async () => {
+  it('produces more with a worker who has a matching ornament', async () => {
     game = await boot({ prepare: (gd) => void gd.addFriend(3) });
     const { gd } = game;
     gd.addCampBuild(FOOD, 1, 100, 3, 0);

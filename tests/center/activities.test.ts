@@ -20,7 +20,7 @@ beforeEach(() => {
   gd.netData.surviveDay = 5;
 });
 
-describe('an event is on', () => {
+describe('an event is active', () => {
   const isOn = (changes?: object | void): boolean => {
     const { headInfo } = gd.ad.disanfang;
     Object.assign(headInfo, { turnTableStartTime: device.now - DAY, turnTableRunTime: 2 }, changes ?? {});
@@ -40,7 +40,7 @@ describe('an event is on', () => {
     ['from its login day on', true, () => gate(2, 1)],
   ])('%s', (_, expected, changes) => expect(isOn(changes())).toBe(expected));
 
-  it('until a screen sees that its time is up', () => {
+  it('until a screen notices that it has ended', () => {
     isOn();
     device.now += DAY - 1000;
     expect(gd.eventTimeLeft('turnTable')).toBe('0天 00:00:01');
@@ -49,9 +49,9 @@ describe('an event is on', () => {
   });
 });
 
-describe('of all events', () => {
+describe('events', () => {
   const shops = EVENT_IDS.filter((id): id is ShopEventId => !!EVENTS[id].shop);
-  it.each(shops)('%s exchanges what was paid for, up to its limit', (id) => {
+  it.each(shops)("%s sells an item for its price, up to the item's limit", (id) => {
     const goods = gd.eventShopGoods(id).filter(({ reward }) => reward.cType === 7 && !gd.gameTool.isChoice(reward));
     const { id: row, price, coin, limit } = goods[0];
     expect(buyFromEventShop(gd, id, row).ok).toBe(false);
@@ -61,7 +61,7 @@ describe('of all events', () => {
     expect(balanceOf(gd, coin)).toBe(price);
   });
 
-  it.each(TASK_EVENTS)('%s pays a task once, and its boxes and chests in tickets', (id) => {
+  it.each(TASK_EVENTS)('%s rewards each task once, and pays tickets for boxes and chests', (id) => {
     const { ticket, tasks } = EVENTS[id];
     const { listField, boxProgressField, perBox } = tasks;
     const { gem } = gd.netData;
@@ -86,7 +86,7 @@ describe('of all events', () => {
   });
 
   const tracks = EVENT_IDS.filter((id): id is SignEventId => !!EVENTS[id].sign);
-  it.each(tracks)('%s gives a day once, and its paid rewards to who has bought them', (id) => {
+  it.each(tracks)("%s gives each day's reward once, and the paid rewards only to buyers", (id) => {
     const { sign, availability } = EVENTS[id];
     availability!.prepare(gd);
     const states = (day: number) => sign.rewards(gd, day).map(({ state }) => state);
@@ -105,7 +105,7 @@ describe('of all events', () => {
     expect([states(1), states(2)[0]]).toEqual([[3, ...paid.fill(3)], 1]);
   });
 
-  it('those that are switched off have a countdown, and yet never begin', () => {
+  it('that are switched off show a countdown but never begin', () => {
     Object.assign(gd.ad.disanfang.headInfo, {
       openBoxStartdTime: device.now - DAY,
       NewhuntTwoStartTime: device.now - DAY,
@@ -120,7 +120,7 @@ describe('the turntable', () => {
   const info = () => gd.netData.turnTableInfo;
   beforeEach(() => gd.initTurnTable());
 
-  it('has 16 different slots with every great reward, and no chips for newcomers', () => {
+  it('has 16 different slots, including all great rewards, but no chips for newcomers', () => {
     const [row] = Object.values(gd.mgr_table.getT_turnTableConfig());
     const { curRewardList } = info();
     expect(new Set(curRewardList).size).toBe(16);
@@ -138,8 +138,8 @@ describe('the turntable', () => {
     expect([build(19), build(20)]).toEqual([false, true]);
   });
 
-  it('gives each slot once, the great ones up to their bound, and then a new wheel', () => {
-    // Another great one may come while no more than one was won: two in all.
+  it('gives each slot once, the great rewards up to their limit, and then starts a new wheel', () => {
+    // The value 1 allows two great rewards: another one can be drawn while at most one has been won.
     gd.mgr_game.turnTableInfo.supperCfg = [100, 1];
     const slots = Array.from({ length: 10 }, () => {
       gd.addTurnTableDrawNum(1);
@@ -152,7 +152,7 @@ describe('the turntable', () => {
     expect(info()).toMatchObject({ curDrawNum: 0, superRewardNum: 0, curGetList: [], allDrawNum: 10 });
   });
 
-  it('has a free gift a day', () => {
+  it('has one free gift a day', () => {
     gd.mgr_game.turnTableInfo.isInTime = true;
     gd.isCanGetTurnTableFree();
     expect(info().freeGiftNum).toBe(1);
@@ -165,7 +165,7 @@ describe('the turntable', () => {
   });
 });
 
-test('a blind box is opened floor by floor, and followed by a larger one when all is collected', () => {
+test('a blind box is opened floor by floor, and a larger box follows when everything is collected', () => {
   gd.initOpenBlindBox();
   const info = gd.netData.openBlindBoxDt;
   const playFloor = (): void => {
@@ -194,7 +194,7 @@ test('a blind box is opened floor by floor, and followed by a larger one when al
   expect([info.floor, Object.keys(info.getReward).length]).toEqual([2, 19]);
 });
 
-test('the key draw goes by its table, and every 350 draws bring a chest', () => {
+test('the key draw chooses rewards by its table, and every 350 draws give a chest', () => {
   const row = { commonReward: ['7_5_1_1'], supperReward: ['7_9_2_1'], supperConfig: 0, drawTime: [0, 9] };
   loadTables(gd, { gameCfg_openBoxTwo: { 1: row, 2: { ...row, supperConfig: 1, drawTime: [10, 99] } } });
   gd.initOpenBoxTwo();
@@ -206,7 +206,7 @@ test('the key draw goes by its table, and every 350 draws bring a chest', () => 
   expect(gd.netData.openBoxTwoInfo).toMatchObject({ boxRewardNum: 1, boxDrawNum: 4 });
 });
 
-test('sign-in of an event: a day a day, however long somebody was away', () => {
+test("an event's check-in advances by one day per visit, even after a longer absence", () => {
   const info = gd.netData.openBlindBoxDt;
   gd.initOpenBlindBox();
   gd.countEventVisit('blindBox');
@@ -221,7 +221,7 @@ test('sign-in of an event: a day a day, however long somebody was away', () => {
 });
 
 describe('the carnival', () => {
-  it('begins anew every ten days', () => {
+  it('restarts every ten days', () => {
     const start = gd.defines.startCarnivalTime;
     const versionAt = (day: number) => {
       device.now = start + (day - 1) * DAY + 1;
@@ -232,7 +232,7 @@ describe('the carnival', () => {
     expect(gd.mgr_game.isInCarnivalTime).toBe(true);
   });
 
-  it('counts for all tasks of a kind while it is on', () => {
+  it('adds progress to all tasks of the same kind while it is active', () => {
     gd.isNeedInitCarnivalNum();
     const [{ id, type }] = Object.values(gd.mgr_table.getT_carnivalTaskConfig());
     gd.addCarnivalTask(type, 130);
@@ -255,7 +255,7 @@ describe('the celebration', () => {
     }
   };
 
-  it('has three lines to complete and decoys that complete no other', () => {
+  it('has three lines to complete, and extra cells that complete no other line', () => {
     expect([0, 5, 6, 10, 11].map((line) => gd.getIdListCelebration(line).join(' '))).toEqual([
       '1 2 3 4 5',
       '1 7 13 19 25',
@@ -276,7 +276,7 @@ describe('the celebration', () => {
     }
   });
 
-  it('deals a new board when the last line is claimed, and none before', () => {
+  it('starts a new board only after the last line is claimed', () => {
     expect(gd.isUnlockAllSuperReward()).toBe(true);
     openAll();
     expect(gd.isUnlockAllSuperReward()).toBe(false);
@@ -289,7 +289,7 @@ describe('the celebration', () => {
     expect(gd.isUnlockAllSuperReward()).toBe(true);
   });
 
-  it('opens the bought days that were reached', () => {
+  it('unlocks the paid rewards of the days that were already reached', () => {
     gd.addCelebrateSignDay();
     gd.upDateRewardSatuts(0, 1);
     gd.activationCelebrateSign();
@@ -303,7 +303,7 @@ describe('the celebration', () => {
 });
 
 describe('the open box', () => {
-  it('hides the key in the last pot at the latest, and leads on though the game was closed', () => {
+  it('contains the key in the last pot at the latest, and then continues on the next floor', () => {
     gd.initOpenBox();
     const info = gd.netData.openBoxInfo;
     for (let floor = 1; floor <= 30; floor++) {
@@ -322,11 +322,11 @@ describe('the open box', () => {
     expect(info.id).toBe(2);
   });
 
-  it('takes no hammer for the pots that are left in the row when the key is found', () => {
+  it('charges no hammers for the remaining pots of a row once the key is found', () => {
     gd.initOpenBox();
     const { openBoxHammer } = enums.topValueType;
     gd.addTopValue(5, openBoxHammer);
-    // The key is in the third pot from now on.
+    // From now on, the key is in the third pot.
     gd.netData.openBoxInfo.drawNum = 17;
     env.random = () => 0.99;
     const broken = breakPots(gd, 0, true);
@@ -334,7 +334,7 @@ describe('the open box', () => {
     expect(balanceOf(gd, openBoxHammer)).toBe(2);
   });
 
-  it('breaks what is whole in a row of five', () => {
+  it('breaks the remaining pots of a row of five', () => {
     gd.getBoxReward(7);
     expect(gd.getAllCanSelectBox(7)).toEqual([5, 7, 8, 9]);
   });
@@ -344,7 +344,7 @@ describe('the open box', () => {
     [420, [], 1],
     [60, [50], 1],
     [10, [], 0],
-  ])('with progress %i and %j claimed its milestones begin at %i', (progress, claimed, place) => {
+  ])('with progress %i and %j claimed, shows its milestones starting at index %i', (progress, claimed, place) => {
     gd.mgr_game.activeInfo.spReward = ['50_7_5_1', '100_7_5_1', '200_7_5_1', '300_7_5_1', '400_7_5_1'];
     Object.assign(gd.netData.openBoxInfo, { floorNum: progress, getBigReward: claimed });
     expect(gd.milestoneToShow('openBox')).toBe(place);
@@ -352,7 +352,7 @@ describe('the open box', () => {
 });
 
 describe('offers', () => {
-  it('of three days pay once a day for each tier', () => {
+  it('that last three days can be claimed once a day in each tier', () => {
     gd.buyThreeDayGift('64');
     gd.buyThreeDayGift('66');
     const gift = gd.netData.threeDayGift;
@@ -400,7 +400,7 @@ describe('offers', () => {
     expect(gd.netData[card]).toMatchObject({ getState: isOwned, isGet: isClaimed });
   });
 
-  it('of the day are all open for seven days of play, or each for its day', () => {
+  it('of the day stay unlocked for seven days of play if all were bought together', () => {
     gd.buyDailyDealGift('95');
     gd.buyDailyDealGift('94');
     const left = Array.from({ length: 7 }, () => {
@@ -414,7 +414,7 @@ describe('offers', () => {
     expect(left).toEqual([...Array(6).fill([true, 0]), [false, 0]]);
   });
 
-  it('of the special fund come again when both tracks are claimed to the end', () => {
+  it('of the special fund become available again when both tracks are fully claimed', () => {
     gd.buyGrowthFund(7);
     gd.buyGrowthFund(8);
     for (let i = 1; i <= 20; i++) gd.getGrowthLevel(7, i * 50);
@@ -426,14 +426,14 @@ describe('offers', () => {
     expect(gd.netData).toMatchObject({ isSpecialFundBuy: { normal: false, high: false }, specialFundOil: 0 });
   });
 
-  it('for newcomers get better with each purchase, up to the last', () => {
+  it('for newcomers improve with each purchase until the last offer is reached', () => {
     for (let i = 0; i < 7; i++) gd.upPlayerGiftGet();
     expect(gd.netData.newPlayerGiftGet).toEqual({ giftGrade: 6, getNum: 1 });
   });
 });
 
 describe('seasons', () => {
-  it('of the ladder clear its record but the teams, and bring new attempts each day', () => {
+  it('of the ladder reset its record but keep the teams, and new attempts arrive each day', () => {
     const ladder = gd.netData.pvpModeDt;
     Object.assign(ladder, { curSeason: 1, curUseNum: 4, followList: [0, 1, 2, 3, 4, 5], getRewardSeason: [1] });
     Object.assign(gd.ad.disanfang.headInfo, { rankNumber: 2, rankNumberTime: device.now + DAY });
@@ -446,7 +446,7 @@ describe('seasons', () => {
     expect(ladder).toMatchObject({ ...kept, curUseNum: 0, dayTime: device.now });
   });
 
-  it('of the boss trial last three days; its pass brings two more tries', () => {
+  it('of the boss trial last three days, and its pass gives two additional attempts', () => {
     gd.bossTestIdByTime();
     const trial = gd.netData.bossTestDt;
     gd.costBossTestNum(-9);
@@ -459,7 +459,7 @@ describe('seasons', () => {
     expect(trial).toMatchObject({ curUseNum: 7, maxRecordNum: 0 });
   });
 
-  it('stop the game when no server tells the time for a minute, but not sooner, and never in a fight', async () => {
+  it("the game stops if it can't get the server's time for a minute, but never during a fight", async () => {
     const stop = vi.spyOn(gd, 'stopGame').mockImplementation(() => {});
     const ask = vi.spyOn(gd, 'VKServerTime');
     const { camp, outMap } = enums.uiWindowType;
@@ -483,7 +483,7 @@ describe('seasons', () => {
 describe('a side mode', () => {
   const { challenge, endLessDef3, brokenBridge, cataclysm, normal } = enums.gameMode;
 
-  it('takes over tries and records, and keeps its team', () => {
+  it('keeps its team when attempts and records are carried over', () => {
     gd.addGameModeList(endLessDef3, 4);
     const record = gd.netData.gameModeEndLessDt;
     gd.setGameMode(endLessDef3, { ...record, curUseNum: 2, maxRecordNum3: 17, followList: [] });
@@ -493,7 +493,7 @@ describe('a side mode', () => {
     expect(gd.netData.gameMode1Dt).not.toHaveProperty('maxRecordNum3');
   });
 
-  it('has a team that closes its gaps, or a formation that keeps them', () => {
+  it('closes the gaps in its team, except in a formation', () => {
     for (const uid of [7, 8, 8, 9]) for (const mode of [cataclysm, brokenBridge]) gd.addGameModeList(mode, uid);
     for (const mode of [cataclysm, brokenBridge]) gd.delGameModeList(mode, 8);
     gd.addGameModeList(brokenBridge, 0);
@@ -501,7 +501,7 @@ describe('a side mode', () => {
     expect(gd.netData.brokenBridge.followList).toEqual([7, 0, 9, -1, -1, -1]);
   });
 
-  it('calls back who was in the team, as long as there is room', () => {
+  it('returns former members to its team while there is room', () => {
     gd.setGameModeLoadfollowList(cataclysm, [1, 2, 3, 4, 5, 6]);
     for (const uid of [9, 1, 1, 2, 3, 4, 5, 6]) gd.isGameModeAutoLoadFollow(cataclysm, uid);
     expect(gd.netData.gameModeCataclysmDt.followList).toEqual([1, 2, 3, 4, 5]);
@@ -510,13 +510,13 @@ describe('a side mode', () => {
     expect(gd.isWaitSave).toBe(false);
   });
 
-  it('pays a chest for every tenth win at the bridge', () => {
+  it('gives a chest for every tenth win at the bridge', () => {
     for (let win = 0; win < 11; win++) gd.passBrokenBrigde();
     expect(gd.netData.brokenBridge).toMatchObject({ curBrokenBridgeId: 12, boxNum: 1, nextBoxNum: 1 });
   });
 });
 
-test('automatic research counts down, and ends when the server says so', () => {
+test('automatic research counts down, and ends when the server confirms the time', () => {
   const ask = vi.spyOn(gd, 'VKServerTime').mockImplementation((done) => done(true));
   expect(gd.autoTime()).toBe('00:00:00');
   gd.addAutoResearchDays();

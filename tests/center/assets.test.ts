@@ -17,12 +17,12 @@ const art = {
 };
 
 let gd: GD;
-/** Files that fail to load now. */
+/** Files that currently fail to load. */
 let lost: string[];
 let errors: string[];
-/** Finishes loading the page `a.webp`, which waits for it. */
+/** Finishes loading the page `a.webp`. */
 let finishLoading: () => void;
-/** How often each prefab was loaded. */
+/** The number of times that each prefab was loaded. */
 let loads: Record<string, number>;
 
 beforeEach(() => {
@@ -62,10 +62,10 @@ beforeEach(() => {
 const callbackValue = <T>(ask: (done: (value: T) => void) => void): Promise<T> => new Promise(ask);
 const sprite = (): Sprite => new Node().addComponent(Sprite);
 
-test('a bundle that fails is told, and comes when it is asked for again', async () => {
+test('a bundle that fails to load is reported, and can be requested again', async () => {
   lost = ['async/index.json'];
   expect(await callbackValue((done) => gd.mgr_res.loadAsyncBundle(done))).toBeInstanceOf(Error);
-  // Even when only `ui_res` is missing: without it play would never begin.
+  // A missing `ui_res` is reported, too: the game can't start without it.
   for (lost = ['pre_effect', 'ui_res']; lost.length; lost.shift()) {
     expect(await callbackValue((done) => gd.mgr_res.loadDelayBundle(done))).toBeInstanceOf(Error);
   }
@@ -75,7 +75,7 @@ test('a bundle that fails is told, and comes when it is asked for again', async 
   expect(gd.mgr_res.getPrefab('pre_effect')?.name).toBe('pre_effect');
 });
 
-test('a screen’s prefab is loaded once until the screen closes', async () => {
+test("a screen's prefab is loaded only once while the screen is open", async () => {
   const open = () => callbackValue<Prefab | null>((done) => gd.mgr_res.loadResPb('layer_setting', done));
   lost = ['layer_setting'];
   expect(await open()).toBeNull();
@@ -88,7 +88,7 @@ test('a screen’s prefab is loaded once until the screen closes', async () => {
   expect(loads.layer_setting).toBe(2);
 });
 
-test('with everything loaded before play, screens open at once and stay', async () => {
+test('after everything was loaded in advance, screens open immediately and stay loaded', async () => {
   finishLoading();
   const error = await callbackValue((done) => gd.mgr_res.init(done, enums.resLoadType.totalAdd));
   expect(error).toBeNull();
@@ -97,7 +97,7 @@ test('with everything loaded before play, screens open at once and stay', async 
 });
 
 describe('a picture', () => {
-  it('comes at once when it is here, and never over a later one or on a node that is gone', async () => {
+  it('appears immediately if it is loaded, and never replaces a newer picture or changes a destroyed node', async () => {
     const [cell, gone] = [sprite(), sprite()];
     gd.mgr_res.getImg('box', cell, 'item/');
     gd.mgr_res.getImg('box', gone, 'item/');
@@ -112,7 +112,7 @@ describe('a picture', () => {
     expect(cell.frame?.name).toBe('box');
   });
 
-  it('that can’t be had leaves the old one, is answered and logged', async () => {
+  it("that can't be loaded leaves the old picture in place, and the error is reported and logged", async () => {
     const cell = sprite();
     gd.mgr_res.getImg('nothing', cell);
     expect(await callbackValue((done) => gd.mgr_res.getImgByCb('nothing', done))).toBeNull();
@@ -120,7 +120,7 @@ describe('a picture', () => {
     expect(errors.join()).toContain('img/nothing');
   });
 
-  it('that can’t be loaded offline comes to cells that still want it when the connection is back', async () => {
+  it('that failed to load offline appears once the connection is back, in cells that still need it', async () => {
     const later: (() => void)[] = [];
     env.setTimeout = (fn, ms) => (ms < 1000 ? queueMicrotask(fn) : later.push(fn), 0);
     lost = ['async/index.json'];
@@ -148,7 +148,7 @@ describe('a pool', () => {
     gd.mgr_pool.initEffectPool({ name: 'pre_effect', spec: { name: 'pre_effect' }, type: Effect });
   });
 
-  it('hands out the node that came back last, as it was, before it makes another', () => {
+  it('reuses the most recently returned node before it creates a new one', () => {
     const pool = gd.mgr_pool;
     const [a, b] = [pool.createN_effect(), pool.createN_effect()];
     expect(a.getComponent(Effect)).not.toBeNull();
@@ -162,7 +162,7 @@ describe('a pool', () => {
     expect([a, b]).not.toContain(pool.createN_effect());
   });
 
-  it('takes raised zombies back one after the other', () => {
+  it('removes raised zombies from the field one at a time', () => {
     vi.useFakeTimers();
     const { mgr_game, mgr_pool } = gd;
     mgr_pool.initCallZombie({ name: 'pre_callZombie', spec: { name: 'pre_callZombie' } });
@@ -174,7 +174,7 @@ describe('a pool', () => {
     vi.useRealTimers();
   });
 
-  it('that was not set up is named by the error; no two pools share a method', () => {
+  it('that was not set up is named in the error, and all pools have different method names', () => {
     expect(() => gd.mgr_pool.createN_floor()).toThrow('pre_floor');
     const names = Object.values(POOLS).flat();
     expect(new Set(names).size).toBe(names.length);

@@ -15,7 +15,7 @@ const mockRandom = (...values: number[]): void => {
 const grid = (key: number): number[][] => Array.from({ length: 5 }, () => Array<number>(5).fill(key));
 
 describe('a crystal', () => {
-  // By the cell from which it grows: its cells when it has 4, 5 and 6 of them.
+  // Each row contains the cell from which the crystal grows, and the cells that it covers with 4, 5 and 6 cells.
   it.each([
     [1, '1478', '14578', '145678'],
     [2, '2578', '24578', '124578'],
@@ -50,7 +50,7 @@ describe('a crystal', () => {
       ],
       [0, 1, 2],
     ],
-  ])('of quality %i has its cells', (quality, places, ids) => {
+  ])('of quality %i has the expected shape', (quality, places, ids) => {
     mockRandom(0);
     const { crystalDt } = gd.netData.crystalDt[gd.addCrystal(quality)];
     expect(crystalDt.map(({ x, y }) => [x, y])).toEqual(places);
@@ -58,7 +58,7 @@ describe('a crystal', () => {
     expect(crystalDt.every(({ attribute }) => attribute === 1)).toBe(true);
   });
 
-  it('takes the first free key; a merged one is noted', () => {
+  it('gets the first free key, and is recorded if it was created by a merge', () => {
     for (let i = 0; i < 4; i++) gd.addCrystal(1);
     gd.delCrystal(3);
     gd.delCrystal(3);
@@ -81,7 +81,7 @@ describe('a board', () => {
     return key;
   };
 
-  it('is charged while no cell is free, and counts its pieces', () => {
+  it('is fully charged when no cell is free, and lists its crystals', () => {
     const board = gd.netData.playerInfo.crystalBag2;
     const key = placeNew(5, 2, grid(1));
     expect(board).toMatchObject({ isFullCharge: true, level: 10, equipCrystal: [{ id: key }] });
@@ -94,12 +94,12 @@ describe('a board', () => {
     expect(piece.isEquip).toBe(false);
   });
 
-  it('never goes past the level of a full one', () => {
+  it('never exceeds the maximum level', () => {
     for (let i = 0; i < 30; i++) placeNew(6, 1, grid(0));
     expect(gd.netData.playerInfo.crystalBag.level).toBe(150);
   });
 
-  it('gives its own pieces back when it is cleared', () => {
+  it('returns only its own crystals when it is cleared', () => {
     const [here, there] = [placeNew(6, 1, grid(1)), placeNew(6, 3, grid(1))];
     gd.clearEquipCrystal(1);
     expect([here, there].map((key) => gd.netData.crystalDt[key].isEquip)).toEqual([false, true]);
@@ -109,7 +109,7 @@ describe('a board', () => {
     expect(gd.defines.floorPointList2[0][0]).toBe(0);
   });
 
-  it('can be one of three', () => {
+  it('can be selected from three boards', () => {
     gd.setCrystalPlan(0, 3);
     gd.setCrystalPlan(0, 4);
     gd.useCrystal({ quality: 1, id: 1, isEquip: false, crystalDt: [] }, grid(1), 4, 1, true);
@@ -117,7 +117,7 @@ describe('a board', () => {
   });
 });
 
-it('three free crystals of a quality can be merged, which is told once', () => {
+it('three unused crystals of the same quality can be merged, and the badge is updated only once', () => {
   const listener = vi.fn();
   gd.on('onShowCrystalComposeRedPoint', listener);
   for (let i = 0; i < 3; i++) gd.addCrystal(2);

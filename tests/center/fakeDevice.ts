@@ -29,7 +29,8 @@ const MINUTE = 60_000;
 const { setInterval } = env;
 
 /**
- * A device without a browser: storage, clock, random numbers and errors. Its storage survives each start of the game.
+ * Simulates a device without a browser: its storage, clock, random numbers and error log. The storage is kept when the
+ * game restarts.
  */
 export class FakeDevice {
   readonly storage = new Map<string, string>();
@@ -41,11 +42,11 @@ export class FakeDevice {
     env.random = randomGenerator(1);
     env.error = (...words) => void this.errors.push(words.join(' '));
     env.setTimeout = (fn) => (queueMicrotask(fn), 0);
-    // Intervals of a minute and more never run: with the real clock they would still run during later tests.
+    // Intervals of a minute or more never run. Otherwise, they would continue during later tests.
     env.setInterval = (fn, ms) => (ms < MINUTE ? setInterval(fn, ms) : 0);
   }
 
-  /** Starts the game and returns its hub, with the save loaded and every feature set up. */
+  /** Starts the game and returns its hub. The save is loaded and all features are set up. */
   async launch(server: SaveEnvelope | null = null): Promise<GD> {
     const gd = this.hubBeforeInit();
     gd.severDate = structuredClone(server);
@@ -54,7 +55,7 @@ export class FakeDevice {
     return gd;
   }
 
-  /** The hub as it is before `init`: with an empty save, and without tables. */
+  /** Returns a hub with an empty save and without tables, as it is before `init`. */
   hubBeforeInit(): GD {
     director._reset();
     assets.source = memorySource(files);
@@ -77,7 +78,7 @@ export class FakeDevice {
   }
 }
 
-/** A copy of the save with the tutorial done, and with changes. */
+/** Returns a copy of the save with the tutorial completed and the given changes applied. */
 export function saveOf(gd: GD, changes: object = {}): SaveEnvelope {
   const netData = { ...structuredClone(gd.netData), guides: Object.values(enums.guide), ...changes };
   return { v: netData.v, netData, hm: '' };

@@ -21,7 +21,7 @@ describe('a bag', () => {
     ['addBelt', 'delBelt', 'beltBag'],
     ['addHelmet', 'delHelmet', 'helmetBag'],
     ['addSlug', 'delSlug', 'slugsBag'],
-  ] as const)('fills its gaps: %s', (add, del, bag) => {
+  ] as const)('gives new pieces the lowest free ids: %s', (add, del, bag) => {
     for (const type of [7, 7, 8, 9]) gd[add](type);
     gd[del](3);
     gd[del](3);
@@ -32,7 +32,7 @@ describe('a bag', () => {
   });
 });
 
-test('a weapon takes the slot of its kind, whatever is asked for; taking off follows the slot', () => {
+test('a weapon always goes into the slot for its type, and removing it empties that slot', () => {
   const uid = gd.addFriend(2);
   const rows = Object.entries(gd.mgr_table.getT_weaponConfig()).filter(([id]) => id !== '0');
   const [club, gun] = [1, 2].map((type) => gd.addWeapon(Number(rows.find(([, row]) => row.type === type)![0])));
@@ -48,7 +48,7 @@ test('a weapon takes the slot of its kind, whatever is asked for; taking off fol
   expect(gd.netData.specialTaskRecord.weaponL).toBe(1);
 });
 
-test('the first gun is drawn at once, and whoever prefers his blade keeps it', () => {
+test("the first gun becomes the active weapon immediately, but a later gun doesn't replace an active blade", () => {
   const rows = Object.entries(gd.mgr_table.getT_weaponConfig());
   const guns = rows.filter(([, row]) => row.type === 2).map(([id]) => gd.addWeapon(Number(id)));
   gd.useWeapon(guns[0]);
@@ -58,14 +58,14 @@ test('the first gun is drawn at once, and whoever prefers his blade keeps it', (
   expect(gd.netData.weapon_atkType).toBe(1);
 });
 
-test('chips have two slots, and every touch counts for the main task', () => {
+test('chips have two slots, and every change counts towards the main task', () => {
   gd.useSlug(gd.addSlug(7), 2);
   gd.useSlug(0, 1);
   expect([gd.getRoleSlugId(1), gd.getRoleSlugId(2)]).toEqual([0, 1]);
   expect(gd.netData.specialTaskRecord.equipChip).toBe(2);
 });
 
-test('a piece is worn once, by somebody who is there, and only out of the bag', () => {
+test('a piece must be in the bag, and can be worn by only one existing hero', () => {
   const uid = gd.addFriend(2);
   const club = Number(Object.entries(gd.mgr_table.getT_weaponConfig()).find(([, row]) => row.type === 1)![0]);
   const [weapon, armor, chip] = [gd.addWeapon(club), gd.addArmor(1), gd.addSlug(1)];
@@ -83,14 +83,14 @@ test('a piece is worn once, by somebody who is there, and only out of the bag', 
   expect(gd.netData.playerInfo).toEqual(mine);
   expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: 0, armor: 0, slug1: 0, slug2: 0 });
 
-  // Saves in which everybody wears it.
+  // Simulates an old save in which two heroes wear the same pieces.
   Object.assign(gd.netData.friendInfo[uid], { weapon_melee: weapon, armor, slug2: chip });
   fitRecordToTables(gd.netData, gd.mgr_table);
   expect(gd.netData.playerInfo).toEqual(mine);
   expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: 0, armor: 0, slug1: 0, slug2: 0 });
 });
 
-test('levels go to the piece of that kind; chips have none', () => {
+test('levels are added to the piece of the given kind, and chips have no levels', () => {
   gd.addWeapon(1);
   gd.addHelmet(1);
   gd.addSlug(1);
@@ -104,7 +104,7 @@ test('levels go to the piece of that kind; chips have none', () => {
   expect([weaponBag, helmetBag, slugsBag, propBag].map((bag) => bag[1].level)).toEqual([4, 9, 1, 2]);
 });
 
-test('props: a copy brings shards, a loadout holds five', () => {
+test('a duplicate prop is converted to shards, and a loadout has five places', () => {
   gd.addProp(3);
   gd.addProp(3);
   gd.addPropSP(3, 5);
@@ -123,19 +123,22 @@ test.each([
   [4, 9999, 4, 9999],
   [4, 10000, 5, 0],
   [5, 20000, 5, 20000],
-])('refining with %i slots and %i tries leaves %i slots and %i tries', (slots, refineNum, slotsAfter, left) => {
-  gd.refineInit();
-  const entry = gd.netData.refineInfo[1];
-  const { 1: slot } = entry.slotInfo;
-  Object.assign(entry, {
-    refineNum,
-    slotInfo: Object.fromEntries(Array.from({ length: slots }, (_, i) => [i + 1, slot])),
-  });
-  gd.isCanUnLockRefine(1);
-  expect([Object.keys(entry.slotInfo).length, entry.refineNum]).toEqual([slotsAfter, left]);
-});
+])(
+  'refining with %i slots and %i attempts results in %i slots and %i attempts',
+  (slots, refineNum, slotsAfter, left) => {
+    gd.refineInit();
+    const entry = gd.netData.refineInfo[1];
+    const { 1: slot } = entry.slotInfo;
+    Object.assign(entry, {
+      refineNum,
+      slotInfo: Object.fromEntries(Array.from({ length: slots }, (_, i) => [i + 1, slot])),
+    });
+    gd.isCanUnLockRefine(1);
+    expect([Object.keys(entry.slotInfo).length, entry.refineNum]).toEqual([slotsAfter, left]);
+  },
+);
 
-test('free draws and top-ups begin anew with the day', () => {
+test('free draws and top-ups reset every day', () => {
   const day = 86_400_000;
   const draws = () => gd.netData.videoGachaTimeList.map(({ num }) => num);
   for (const crate of [0, 0, 1]) gd.setVideoGachaTime(crate, device.now);
@@ -157,7 +160,7 @@ test('free draws and top-ups begin anew with the day', () => {
   expect(gd.netData.addResRecord[12]).toEqual({ gemUseNum: 0, videoUseNum: 0, lastRecord: device.now });
 });
 
-test('zombie cards: five are carried, shards never fall below none', () => {
+test('at most five zombie cards can be equipped, and shards never fall below zero', () => {
   for (const card of [1, 2, 2, 3, 4, 5, 6]) gd.addCardUseList(card);
   expect(gd.netData.zombCardUseList).toEqual([1, 2, 3, 4, 5]);
   gd.addZombCardSPToBag(1, 4);
@@ -165,7 +168,7 @@ test('zombie cards: five are carried, shards never fall below none', () => {
   expect(gd.netData.zombCardDebrisBag).toEqual({ 1: 0 });
 });
 
-test('research: the day’s draws can be set to none without touching limit and day', () => {
+test("the number of today's research draws can be reset without changing the limit or the date", () => {
   gd.netData.zombCardGachaInfo = [7, 1000, device.now];
   gd.setZombCardGachaInfo(0);
   expect(gd.netData.zombCardGachaInfo).toEqual([0, 1000, device.now]);
@@ -181,7 +184,7 @@ test('research: the day’s draws can be set to none without touching limit and 
   expect([gd.netData.lastInstituteGachaDt, got.cNum]).toEqual([[{ cType: 14, cId: 2, cNum: 3 }], 1]);
 });
 
-test('three of a kind that nobody wears can be merged, the best never', () => {
+test('three identical pieces can be merged if no hero wears them, except at the highest quality', () => {
   const { gameTool, mgr_game, netData } = gd;
   const best = Object.values(gd.mgr_table.getT_weaponConfig()).find(({ id, nextEquip }) => id && !nextEquip)!.id;
   const changed = vi.fn();

@@ -9,7 +9,7 @@ beforeEach(() => {
   gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
-test('companions take the first free number, also that of one who is gone', () => {
+test('companions get the first free id, which can be the id of a dismissed companion', () => {
   for (const hero of [2, 3, 4]) gd.addFriend(hero);
   delete gd.netData.friendInfo[2];
   expect([gd.addFriend(5), gd.addFriend(6, 7), gd.addFriend(0)]).toEqual([2, 4, 0]);
@@ -18,7 +18,7 @@ test('companions take the first free number, also that of one who is gone', () =
   const grown = gd.mgr_table.getT_roleQualityConfig()[row.quality];
   expect(friendInfo[2]).toMatchObject({ id: 5, level: 1, star: 1, workBuildId: null });
   expect(friendInfo[4]).toMatchObject({ level: 7, curQuality: row.quality });
-  // With what his own skill adds.
+  // His health includes the bonus of his own skill.
   const { hp } = friendInfo[4];
   expect(hp).toBeGreaterThan(row.hp[6] * grown.hp[row.quality - 1][0]);
   gd.gameTool.updateRoleEquipDt(4);
@@ -32,7 +32,7 @@ describe('growth', () => {
     [98, false],
     [99, false],
     [104, false],
-  ])('the level after %i sets `isCanBreak`: %s', (level, isSet) => {
+  ])('levelling up from level %i sets `isCanBreak` to %s', (level, isSet) => {
     gd.netData.playerInfo.level = level;
     gd.upLevelRole(0);
     expect(gd.netData.playerInfo).toMatchObject({ level: level + 1, isCanBreak: isSet });
@@ -42,7 +42,7 @@ describe('growth', () => {
     [1, 5, { curQuality: 2, star: 1 }],
     [2, 5, { curQuality: 3, star: 1 }],
     [3, 5, { curQuality: 3, star: 6 }],
-  ])('a star more at quality %i and star %i', (curQuality, star, expected) => {
+  ])('adds a star at quality %i and star %i', (curQuality, star, expected) => {
     const uid = gd.addFriend(2);
     Object.assign(gd.netData.friendInfo[uid], { curQuality, star });
     gd.upStarRole(uid);
@@ -52,7 +52,7 @@ describe('growth', () => {
 });
 
 describe('health', () => {
-  it('keeps its share when the most changes, and stays within it', () => {
+  it('keeps its percentage when the maximum changes, and never exceeds the maximum', () => {
     const hero = gd.netData.playerInfo;
     Object.assign(hero, { hp: 50, maxHp: 100 });
     gd.addMaxHpByFriend(300);
@@ -65,7 +65,7 @@ describe('health', () => {
     expect(hero.hp).toBe(150);
   });
 
-  it('comes back by bandages for who is out, in the ladders only there', () => {
+  it("is restored by bandages only for heroes in the field, and a duel doesn't change the saved health", () => {
     const [out, home] = [gd.addFriend(2), gd.addFriend(3)];
     gd.addFollowFriend(out);
     const { playerInfo, friendInfo } = gd.netData;
@@ -87,7 +87,7 @@ describe('health', () => {
     expect(friendInfo[home].hp).toBe(100);
   });
 
-  it('drunk from a blow reaches only the living; with the skin that brings bats, companions heal all once the hero is down', () => {
+  it("is stolen only by living heroes, and with the bat skin, companions heal the whole party when the player's hero is down", () => {
     const uid = gd.addFriend(2);
     const { playerInfo, friendInfo } = gd.netData;
     const healed: unknown[] = [];
@@ -108,7 +108,7 @@ describe('health', () => {
   });
 });
 
-test('a companion comes back into the team only when it was in it and there is room', () => {
+test('a companion returns to the team only if he was a member and there is room', () => {
   const uids = [2, 3, 4, 5].map((hero) => gd.addFriend(hero));
   gd.setLoadfollowFriends(uids);
   for (const uid of uids) gd.isAutoLoadFollow(uid);
@@ -119,7 +119,7 @@ test('a companion comes back into the team only when it was in it and there is r
   expect(gd.netData.followFriends).toEqual(uids.slice(1, 3));
 });
 
-test('shards that are used up leave no entry', () => {
+test('shards that are used up leave no entry in the save', () => {
   gd.addRoleSuiPianBag(5, 5);
   gd.costRoleSuiPianBag(5, 5);
   gd.costRoleSuiPianBag(5, 5);
@@ -143,7 +143,7 @@ describe('a workshop', () => {
     gd.addCampBuild('campBuild_3', 2, 0, 3, 0);
   });
 
-  it('yields its level’s output, more with a worker, and more again with a skilled one', () => {
+  it('produces more at a higher level, with a worker, and with a skilled worker', () => {
     gd.setCurBuildWorkBuff('campBuild_3');
     expect(output()).toBe(150);
 
@@ -165,7 +165,7 @@ describe('a workshop', () => {
   });
 });
 
-test('heads are unlocked with heroes, pets and skins', () => {
+test('new heroes, pets and skins unlock their avatars', () => {
   const heads = Object.entries(gd.mgr_table.getT_playerHeadConfig());
   const headOf = (kind: number, target: number) =>
     Number(heads.find(([, row]) => row.unlockType === kind && row.unlockTarget === target)![0]);
@@ -181,7 +181,7 @@ test('heads are unlocked with heroes, pets and skins', () => {
   expect(gd.netData.playerHeadIdBag.slice(before)).toEqual(expected);
 });
 
-test('titles for days survived are unlocked as soon as these are reached, and stay claimed', () => {
+test('titles for survived days are unlocked immediately, and stay claimed', () => {
   const rows = Object.entries(gd.mgr_table.getT_roleTitleConfig());
   gd.setPassDay(10);
   const reached = rows.filter(([, row]) => row.unlockType === 1 && row.unlockTarget <= 10).map(([id]) => id);

@@ -12,13 +12,13 @@ beforeEach(() => {
   gd = device.hubBeforeInit();
 });
 
-test('there is one hub, with a whole record from the start', () => {
+test('there is only one hub, and its record is complete from the start', () => {
   expect(GD.instance).toBe(gd);
   expect(Object.keys(gd.netData)).toEqual(Object.keys(newNetData(0)));
   expect([gd.isWaitSave, gd.isWaitServerSave, gd.isSpecialSave]).toEqual([false, false, false]);
 });
 
-test('two fresh records share nothing', () => {
+test('two new records share no objects', () => {
   const shared: string[] = [];
   const compare = (a: unknown, b: unknown, path: string): void => {
     if (!(a instanceof Object)) return;
@@ -31,23 +31,23 @@ test('two fresh records share nothing', () => {
   expect(shared).toEqual([]);
 });
 
-test('names of events and screens, and what an event carries, are checked', () => {
+test('names of events and screens, and event payloads, are type-checked', () => {
   const wrong = (): void => {
-    // @ts-expect-error no such event
+    // @ts-expect-error this event doesn't exist
     gd.emit('onGoldChange');
-    // @ts-expect-error a step, not its name
+    // @ts-expect-error the payload is a number, not a name
     gd.emit('onGuideDone', 'game1');
-    // @ts-expect-error no such screen
+    // @ts-expect-error this screen doesn't exist
     gd.open('layer_nothing');
-    // @ts-expect-error nobody says which hero
+    // @ts-expect-error the argument for the hero is missing
     gd.open('layer_roleUpStar');
-    // @ts-expect-error a kind of gear, not its name
+    // @ts-expect-error the kind of gear is a number, not a name
     gd.open('layer_equipDetails', 'gun', 1);
   };
   expect(wrong).not.toThrow();
 });
 
-test('the tutorial: each step counts once, the last one ends it', () => {
+test('each tutorial step counts once, and the last step ends the tutorial', () => {
   const done = vi.fn();
   gd.on('onGuideDone', done);
   gd.doneGuide(1);
@@ -60,7 +60,7 @@ test('the tutorial: each step counts once, the last one ends it', () => {
   expect(done.mock.calls).toEqual([[1], [10], [10]]);
 });
 
-test('ladders: tries never fall below none, each round is rewarded once', () => {
+test('ladder attempts never fall below zero, and each round is rewarded once', () => {
   const { pvpModeDt } = gd.netData;
   gd.setPvPModePlayNum(1);
   gd.setPvPModePlayNum(-3);
@@ -68,7 +68,7 @@ test('ladders: tries never fall below none, each round is rewarded once', () => 
   expect(pvpModeDt).toMatchObject({ curUseNum: 0, curRecordNum: 0, getRewardSeason: [7] });
 });
 
-test('a ladder’s season runs from the remote start to the end of its seventh round', () => {
+test("a ladder's season runs from the configured start to the end of its seventh round", () => {
   gd.ad.disanfang.headInfo.rankNumberTime = 10;
   gd.mgr_game.gamePvPRoundTime = [20, 30, 40, 50, 60, 70];
   expect(gd.isInPvPSeason(15)).toBe(false);
@@ -76,7 +76,7 @@ test('a ladder’s season runs from the remote start to the end of its seventh r
   expect([9, 10, 80, 81].map((time) => gd.isInPvPSeason(time))).toEqual([false, true, true, false]);
 });
 
-test('a clock that the service told is kept until it tells another', () => {
+test("the server's time is used until the server sends a new one", () => {
   gd.getServerTimeOff(0);
   expect(gd.serverTime).toBe(env.now());
   gd.getServerTimeOff(device.now + 5000);

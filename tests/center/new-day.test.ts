@@ -15,7 +15,7 @@ beforeEach(() => {
   device = new FakeDevice();
 });
 
-/** Starts the game with these events on, and finishes the tutorial. */
+/** Starts the game with three active events, and completes the tutorial. */
 async function start(): Promise<NetData> {
   const gd = device.hubBeforeInit();
   const time = {
@@ -34,7 +34,7 @@ async function start(): Promise<NetData> {
 const differences = (a: NetData, b: NetData): string[] =>
   (Object.keys(a) as (keyof NetData)[]).filter((key) => JSON.stringify(a[key]) !== JSON.stringify(b[key]));
 
-test('a new player has everything from the first start on, and a second one adds nothing', async () => {
+test("a new player's save is complete after the first start, and a second start adds nothing", async () => {
   const first = structuredClone(await start());
   const tables = GD.instance.mgr_table;
   expect(first).toMatchObject({
@@ -50,14 +50,14 @@ test('a new player has everything from the first start on, and a second one adds
   expect(Object.keys(first.refineInfo)).toEqual(Object.keys(tables.getT_refineConfig()));
   expect(Object.keys(first.weekTaskLoad)).toEqual(Object.keys(tables.getT_weekTaskConfig()));
   expect(Object.keys(first.addResRecord)).toEqual(['1', '2', '3', '12']);
-  // Events wait for the fifth day.
+  // Events are only available from the fifth day on.
   expect(first.turnTableInfo.curRewardList).toEqual([]);
   expect(device.errors).toEqual([]);
 
   expect(differences(first, await start())).toEqual(['isNew']);
 });
 
-test('who comes back on a later day finds the day’s things, and what he has', async () => {
+test("a player who returns on a later day gets that day's rewards, and keeps his progress", async () => {
   const netData = await start();
   const gd = GD.instance;
   gd.setPassDay(30);
@@ -88,7 +88,7 @@ test('who comes back on a later day finds the day’s things, and what he has', 
   expect(device.errors).toEqual([]);
 });
 
-test('whoever changes his phone’s time zone each hour has one day of tasks', async () => {
+test("changing the phone's time zone every hour doesn't reset the daily tasks early", async () => {
   await start();
   let zone = 8;
   const date = vi.spyOn(Date.prototype, 'toDateString').mockImplementation(function (this: Date) {
@@ -99,7 +99,7 @@ test('whoever changes his phone’s time zone each hour has one day of tasks', a
   const chests: number[] = [];
   for (let hour = 1; hour <= 5; hour++) {
     device.now += 3_600_000;
-    // Where midnight has just passed.
+    // Choose a time zone in which midnight has just passed.
     zone = 24 - new Date(device.now).getUTCHours();
     GD.instance.updayilyGetRecord(0);
     GD.instance.beginDayIfDue();

@@ -15,7 +15,10 @@ beforeEach(() => {
   gd = loadTables(device.hubBeforeInit(), { gameCfg_other: { 14: { data: [0.5, 1, 2] } } });
 });
 
-/** [resource, its path in the save, gain for 2.7 more, may it become negative, can `getTopValueNumByType` read it] */
+/**
+ * Each row: the resource, its path in the save, the amount that is credited for 2.7, whether the balance can become
+ * negative, and whether `getTopValueNumByType` supports it.
+ */
 const BALANCES: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
   ['food', 'food', 2, '', 'read'],
   ['material', 'material', 2, '', 'read'],
@@ -59,7 +62,10 @@ const BALANCES: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
   ['daiJinQuan', 'djq', 2, '', ''],
 ];
 
-/** [resource, what changes in the save when 3 are credited]; `costTopValue` and `getTopValueNumByType` ignore these. */
+/**
+ * Each row: the resource, and the values in the save after 3 are credited. `costTopValue` and `getTopValueNumByType`
+ * ignore these resources.
+ */
 const OTHERS: [Name, Record<string, unknown>][] = [
   ['all', { food: 53, material: 53, bullet: 13, gold: 3, gem: 3 }],
   ['oil', { oil: 33 }],
@@ -73,10 +79,10 @@ const OTHERS: [Name, Record<string, unknown>][] = [
   ['turnTablePoint', { 'turnTableTaskDt.vitality': 3 }],
 ];
 
-/** Records that count what was spent: they are left out of the comparison. */
+/** Fields that record expenses. They are excluded from the comparison. */
 const COUNTS = ['sixDayActivityDt', 'cardPassCheckInfo'];
 
-/** All values of the save by their path. */
+/** Returns all values of the save, with their paths as keys. */
 function flatten(record: object, path = ''): Record<string, unknown> {
   const entries = Object.entries(record).filter(([key]) => !COUNTS.includes(key));
   return Object.assign(
@@ -121,7 +127,7 @@ it.each(OTHERS)('%s', (name, expected) => {
   expect(gd.getTopValueNumByType(type[name])).toBe(0);
 });
 
-test('rewards that are no resource leave the record as it is', () => {
+test("rewards that aren't a resource don't change the save", () => {
   const known = new Set([...BALANCES, ...OTHERS].map(([name]) => name));
   const rest = (Object.keys(type) as Name[]).filter((name) => !known.has(name) && !(name in STACKABLE_ITEMS));
   const before = flatten(gd.netData);
@@ -132,18 +138,18 @@ test('rewards that are no resource leave the record as it is', () => {
   expect(changes(before)).toEqual({});
 });
 
-test('nothing happens for no amount, and a wrong type doesn’t compile', () => {
+test("an amount of zero changes nothing, and a wrong type doesn't compile", () => {
   const listener = vi.fn();
   gd.on('onTopValueChange', listener);
   gd.addTopValue(0, type.gem);
   gd.costTopValue(NaN, type.gem);
   expect([gd.netData.gem, gd.isWaitSave, listener.mock.calls.length]).toEqual([0, false, 0]);
-  // @ts-expect-error 52 is no resource
+  // @ts-expect-error there is no resource 52
   const wrong: TopValueType = 52;
   expect(wrong).toBe(52);
 });
 
-test('oil grows back from the moment on at which the store is no longer full', () => {
+test('oil starts to regenerate when storage is no longer full', () => {
   const { netData } = gd;
   netData.oil = 29;
   gd.costPower(5);
@@ -158,7 +164,7 @@ test('oil grows back from the moment on at which the store is no longer full', (
   expect(netData.lastRecoveryTime).toBe(device.now);
 });
 
-test('a sweep for 10 oil counts once for the special fund, and 10 for all tasks and the pass', () => {
+test('a sweep for 10 oil counts as one for the special fund, and as 10 for tasks and the pass', () => {
   const carnival = vi.spyOn(gd, 'addCarnivalTask');
   const pass = vi.spyOn(gd, 'addPassCheckPoint');
   gd.costPower(10);
@@ -168,7 +174,7 @@ test('a sweep for 10 oil counts once for the special fund, and 10 for all tasks 
   expect(pass).toHaveBeenCalledWith(10);
 });
 
-test('serum that isn’t there still climbs the card pass', () => {
+test('the card pass advances by the full price in serum, even if the player has less', () => {
   const { netData } = gd;
   gd.mgr_table.loadAll([{ name: 'gameCfg', json: { gameCfg_cardPassCheck: { 1: { point: [99] } } } }], () => {});
   netData.institutePower = 3;
@@ -178,7 +184,7 @@ test('serum that isn’t there still climbs the card pass', () => {
   expect([netData.institutePower, netData.cardPassCheckInfo.pointNum]).toEqual([0, 24]);
 });
 
-test('spent gold and gems count for the newcomers’ event', () => {
+test("gold and gems that are spent count for the newcomers' event", () => {
   gd.netData.gold = 5;
   gd.costTopValue(70, type.gold);
   gd.costTopValue(8, type.gem);
@@ -186,7 +192,7 @@ test('spent gold and gems count for the newcomers’ event', () => {
   expect(gd.netData.sixDayActivityDt).toEqual({ [costGold]: 70, [costD]: 8 });
 });
 
-test('gains and expenses are counted from when somebody asks for them', () => {
+test('gains and expenses are counted only after the statistics are initialised', () => {
   gd.addTopValue(5, type.gem);
   gd.initEvenItem();
   gd.addTopValue(7, type.gem);

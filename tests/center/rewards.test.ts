@@ -21,7 +21,7 @@ const copies = (hero: number) =>
   Object.keys(gd.netData.friendInfo).filter((uid) => gd.netData.friendInfo[uid].id === hero);
 
 describe('a reward', () => {
-  it('of a hero brings shards when somebody is there already, the player’s own included', () => {
+  it("of a hero is converted to shards if the player already has him, including the player's own hero", () => {
     const own = gd.mgr_table.getT_roleConfig()[1].quality;
     const other = gd.mgr_table.getT_roleConfig()[2].quality;
     expect(credit('8_2_2', '8_1_1')).toEqual([
@@ -32,7 +32,7 @@ describe('a reward', () => {
     expect(copies(2)).toHaveLength(1);
   });
 
-  it('that is owned turns into shards, or is refused', () => {
+  it('that the player already owns is converted to shards or refused', () => {
     const card = Object.values(gd.mgr_table.getT_cardConfig()).find(({ quality }) => quality === 2)!.id;
     const prop = Object.values(gd.mgr_table.getT_propInfoConfig()).find(({ quality }) => quality === 2)!.id;
     const all = [`14_${card}_1`, `16_${prop}_1`, '11_1001_1', '12_2_1'];
@@ -45,7 +45,7 @@ describe('a reward', () => {
   });
 
   it.each(['7_5_-100', '7_5_0', '9_5', '7_5_x', '7_5_Infinity', '7_999_1', '99_1_1'])(
-    'that somebody has miswritten, %s, changes nothing',
+    'with an invalid definition (%s) changes nothing',
     (text) => {
       const before = JSON.stringify(gd.netData);
       expect(credit(text)).toEqual([]);
@@ -101,12 +101,12 @@ describe('a reward', () => {
     expect(chips.every((quality) => qualities.includes(quality))).toBe(true);
   });
 
-  it('that no table knows is left out and told', () => {
+  it("that isn't in any table is left out and reported", () => {
     expect(credit('1_999_1', '19_1_1', '8_0_1', '7_5_3')).toEqual(['7_5_3']);
     expect([errors.length, gd.netData.weaponBag]).toEqual([3, {}]);
   });
 
-  it('of golden shards is summed up by hero; a common box goes to one and is shown as it is', () => {
+  it('of golden shards is listed by hero, and an ordinary shard box goes to a single hero', () => {
     const got = credit('7_42_30').map(parseReward);
     expect(got.reduce((sum, { cNum }) => sum + cNum, 0)).toBe(30);
     expect(got.map(({ cId }) => cId)).toEqual([...new Set(got.map(({ cId }) => cId))].sort((a, b) => a - b));
@@ -118,7 +118,7 @@ describe('a reward', () => {
   });
 });
 
-test('containers hold different things, never more than there are, more of them with luck', () => {
+test('containers give different items, never more than they can contain, and more items with luck', () => {
   const container = {
     rewardDay: ['1_10', '11_20'],
     rewardNum: [1, 2],
@@ -145,7 +145,7 @@ test('containers hold different things, never more than there are, more of them 
 describe('a purchase', () => {
   const catalogue = () => gd.productIdToReward;
 
-  it('does something for every product of the shop', () => {
+  it('has an effect for every product of the shop', () => {
     gd.upDatePassCheck();
     gd.mgr_game.playerLoginDay = 99;
     const idle = Object.keys(catalogue()).filter((product) => {
@@ -157,7 +157,7 @@ describe('a purchase', () => {
     expect(errors).toEqual([]);
   });
 
-  it('of gems is doubled once, and later pays a little more', () => {
+  it('of gems gives twice the amount the first time, and a small bonus later', () => {
     const { rewardNum, itemList } = catalogue()[3];
     const extra = itemList.filter(({ itemId }) => itemId === 'extradiamond').reduce((n, { itemNum }) => n + itemNum, 0);
     gd.sendPayRewards(3);
@@ -171,7 +171,7 @@ describe('a purchase', () => {
     ['106', 15],
     ['113', 17],
     ['33', 11],
-  ])('of discount %s counts in slot %i', (product, slot) => {
+  ])('of discount %s is counted in slot %i', (product, slot) => {
     gd.sendPayRewards(product);
     expect(gd.netData.discountGift).toEqual({ [slot]: 1 });
   });
@@ -179,7 +179,7 @@ describe('a purchase', () => {
   const once = '14 15 153 16 17 18 24 31 151 43 142 177 154 38 129 149 170 178 63 65 66 59 81 82 94 95 152 195'.split(
     ' ',
   );
-  it.each(once)('of %s isn’t asked for again while the player has it', (product) => {
+  it.each(once)("of %s can't be repeated while it is active", (product) => {
     AD.instance.init(gd);
     gd.upDatePassCheck();
     vi.spyOn(gd, 'isEventOn').mockReturnValue(true);
@@ -192,7 +192,7 @@ describe('a purchase', () => {
     expect(order).toHaveBeenCalledTimes(1);
   });
 
-  it('brings its frame whatever screen is open, or gems to who has that frame', () => {
+  it('gives its avatar frame on any screen, or gems if the player already owns the frame', () => {
     gd.upDatePassCheck();
     for (const product of ['17', '31', '32']) gd.sendPayRewards(product);
     expect(gd.netData.playerHeadFrameIdBag).toEqual(expect.arrayContaining([2, 4]));
@@ -202,12 +202,12 @@ describe('a purchase', () => {
     expect(gd.netData.gem).toBe(588);
   });
 
-  it('that is delivered late takes no tier of the first gift back', () => {
+  it("that is delivered late doesn't reduce the tier of the first gift", () => {
     for (const product of ['20', '18']) gd.sendPayRewards(product, 'order');
     expect(gd.netData.firsGiftGet).toBe(3);
   });
 
-  it('with an order is noted together with its goods', () => {
+  it('with an order id is recorded together with its goods', () => {
     gd.initDayTask();
     gd.sendPayRewards('14', 'order');
     expect(gd.netData).toMatchObject({ gem: 480, isFirstCharge: true, normalMonthCard: { getState: true } });
@@ -215,7 +215,7 @@ describe('a purchase', () => {
     expect([gd.isDelivered('14', 'order'), gd.isDelivered('14', 'other')]).toEqual([true, false]);
   });
 
-  it('that arrives a second time leaves its worth in gems, and a bundle opens what is missing', () => {
+  it('that is delivered twice gives gems the second time, and a bundle unlocks only missing parts', () => {
     const gemsFor = (product: string): number => {
       const before = gd.netData.gem;
       gd.sendPayRewards(product, `${product} ${before}`);
@@ -233,7 +233,7 @@ describe('a purchase', () => {
     expect([gemsFor('66'), gd.netData.threeDayGift.giftFlag, gemsFor('66')]).toEqual([0, [1, 1, 1], 980]);
   });
 
-  it('of a month card that still runs adds its days', () => {
+  it('of a month card extends the active card', () => {
     gd.sendPayRewards('15', 'a');
     const { superMonthCard } = gd.netData;
     const daysLeft = (): number => {
@@ -246,14 +246,14 @@ describe('a purchase', () => {
     expect(daysLeft()).toBe(60);
   });
 
-  it('of what this game doesn’t know stays open', () => {
-    // One that the tables don't hold yet, beside two that nothing sells.
+  it("that this version doesn't know remains undelivered", () => {
+    // Product 14 is missing from the tables, as if it were new. The other two aren't for sale.
     delete gd.productIdToReward[14];
     for (const product of ['35', '14', '9999']) gd.sendPayRewards(product, 'order');
     expect(gd.netData.deliveredOrders).toEqual([]);
   });
 
-  it('of nothing does nothing', () => {
+  it('without a product changes nothing', () => {
     const before = JSON.stringify(gd.netData);
     gd.sendPayRewards(0, 'order');
     expect(JSON.stringify(gd.netData)).toBe(before);

@@ -34,7 +34,7 @@ test.each<[string, () => unknown, unknown]>([
   ['a short skill', () => tool.getCurSkillDt('mAtk__5'), { skillId: 'mAtk', sB: 0, sG: 5, sO: 0 }],
 ])('%s', (_, work, expected) => expect(work()).toEqual(expected));
 
-test('zombies rise in segments of days, gold packs by tens of days up to day 700', () => {
+test('zombies get stronger as the days pass, and gold packs grow every ten days until day 700', () => {
   loadTables(gd, { gameCfg_other: { 13: { data: ['5_1_100', '2_1_200'] }, 14: { data: [0.5, 1, 2] } } });
   expect([1, 100, 130, 200, 900].map((day) => tool.getMonLevelByDay(day))).toEqual([1, 21, 36, 71, 71]);
   const { moneyBox1, moneyBox3 } = enums.topValueType;
@@ -42,7 +42,7 @@ test('zombies rise in segments of days, gold packs by tens of days up to day 700
   expect(tool.getMoneyBoxByDay(5000, moneyBox3)).toBe(tool.getMoneyBoxByDay(700, moneyBox3));
 });
 
-test('a skin changes name and skills, not the numbers', () => {
+test("a skin changes a hero's name and skills, but not his stats", () => {
   const [[skin, row]] = Object.entries(gd.mgr_table.getT_roleSkinConfig());
   const plain = tool.getRoleInfoByLevelAndStar(row.roleId, 3, 3, 1);
   const dressed = tool.getRoleInfoByLevelAndStar(row.roleId, 3, 3, 1, Number(skin));
@@ -50,7 +50,7 @@ test('a skin changes name and skills, not the numbers', () => {
   expect(dressed.name).not.toBe(plain.name);
 });
 
-test('the gear screen steps from the own hero over favourites to the others, the strongest first', () => {
+test("the gear screen lists the player's hero first, then favourites, then the others by strength", () => {
   const uids = [2, 3, 4].map((hero, i) => gd.addFriend(hero, i + 1));
   gd.addConcernRole(uids[0]);
   tool.initRoleChangeList();
@@ -60,13 +60,13 @@ test('the gear screen steps from the own hero over favourites to the others, the
   expect(uids.map((uid) => tool.getRoleListIndex(uid))).toEqual([3, 1, 2]);
 });
 
-test('a merge gives back what the levels have cost', () => {
+test('a merge refunds the cost of all levels', () => {
   const costs = gd.mgr_table.getT_equipLevelUpCostConfig();
   const [gold, material] = [0, 1].map((i) => costs[1].costNum[1][i] * 2 + costs[2].costNum[1][i]);
   expect(tool.getComposeRes([1, 3, 2], 2, { 4: 1 })).toEqual({ 4: gold + 1, 2: material });
 });
 
-describe('the greatest health', () => {
+describe('maximum health', () => {
   const health = (): number => {
     tool.initBonuses();
     tool.updateRoleEquipDt(0);
@@ -74,17 +74,17 @@ describe('the greatest health', () => {
   };
   let bare: number;
   beforeEach(() => {
-    // Before the skill that grows with the days.
+    // At this quality, the skill that grows with the days isn't unlocked yet.
     gd.netData.playerInfo.curQuality = 2;
     bare = health();
   });
 
-  it('is the hero’s own without anything', () => {
+  it("equals the hero's base value without any bonus", () => {
     const { id, level, curQuality, star } = gd.netData.playerInfo;
     expect(bare).toBeCloseTo(tool.getRoleInfoByLevelAndStar(id, level, curQuality, star).hp);
   });
 
-  it('grows with worn gear and its level', () => {
+  it('increases with worn gear and its level', () => {
     const [type] = Object.entries(gd.mgr_table.getT_armorConfig()).find(
       ([id, row]) => id !== '0' && row.hp > 0 && row.quality < 3,
     )!;
@@ -96,7 +96,7 @@ describe('the greatest health', () => {
     expect(health()).toBeGreaterThan(worn);
   });
 
-  it('grows with cards that are owned or carried, with props and refined stats', () => {
+  it('increases with cards, props and refined stats', () => {
     const cards = Object.values(gd.mgr_table.getT_cardConfig());
     const owned = cards.find(({ getAdd }) => getAdd.startsWith('hp_'))!;
     gd.addZombCardToBag(owned.id);
@@ -115,7 +115,7 @@ describe('the greatest health', () => {
     expect(health()).toBeCloseTo(expected * (1 + percent / 100));
   });
 
-  it('grows with the days once the hero is good enough', () => {
+  it('increases with the days once the hero has the required quality', () => {
     gd.netData.playerInfo.curQuality = 3;
     const [first, later] = [1, 200].map((day) => {
       gd.netData.surviveDay = day;
@@ -126,7 +126,7 @@ describe('the greatest health', () => {
     expect(later / first).toBeCloseTo((100 + most) / (100 + step));
   });
 
-  it('counts the health cells of the board in use, twice on a full one', () => {
+  it('includes the health cells of the active crystal board, and doubles them if the board is full', () => {
     const { playerInfo } = gd.netData;
     const cell = { id: 1, attribute: 1, x: 0, y: 0 };
     const pieces = [{ quality: 6, id: 1, isEquip: true, crystalDt: [cell, { ...cell, attribute: 2 }] }];
@@ -137,7 +137,7 @@ describe('the greatest health', () => {
   });
 });
 
-test('of a card the last skill that it has reached counts, of a prop all of them', () => {
+test('a card uses only the highest skill that it has unlocked, but a prop uses all of them', () => {
   const card = {
     selfAdd: ['mAtk', [5, 6, 7]],
     skill: [
@@ -165,7 +165,7 @@ test('of a card the last skill that it has reached counts, of a prop all of them
   });
 });
 
-test('suits count gold gear in pairs, red gear for both', () => {
+test('two masterpieces activate the gold suit, and a red one counts as gold', () => {
   const rows = Object.entries(gd.mgr_table.getT_weaponConfig());
   const piece = (type: number, quality: number, firm: number) =>
     Number(rows.find(([, row]) => row.type === type && row.quality === quality && row.firmLevel === firm)![0]);

@@ -9,7 +9,7 @@ import { FakeDevice, saveOf } from './fakeDevice';
 const NAME = 'wunpa2_gd_data';
 let device: FakeDevice;
 let gd: GD;
-/** Saves that were uploaded to the account service, and whether it accepts them. */
+/** Saves that were uploaded to the account service. `isAccepted` is the answer of the service. */
 let uploads: string[];
 let isAccepted: boolean;
 const gold = (text = device.storage.get(NAME)): number | undefined => parseSave(text ?? '')?.netData.gold;
@@ -19,7 +19,7 @@ function earn(n: number): void {
   gd.sendNetData();
 }
 
-/** Starts the game again with the device's save, in the camp. */
+/** Restarts the game in the camp with the save on the device. */
 async function resume(): Promise<void> {
   gd = await device.launch();
   gd.vornRequsetDt_req = (save, done) => {
@@ -41,7 +41,7 @@ beforeEach(async () => {
 });
 
 describe('a change', () => {
-  it('is on the device within 2 s and at the service within 30 s; without one nothing is written', () => {
+  it('is saved on the device within 2 s and uploaded within 30 s, and nothing is written without a change', () => {
     const before = device.storage.get(NAME);
     device.play(60);
     expect(device.storage.get(NAME)).toBe(before);
@@ -55,7 +55,7 @@ describe('a change', () => {
     expect(uploads[0]).toBe(device.storage.get(NAME));
   });
 
-  it('of a sortie waits for its end, and that of the tutorial stays on the device', () => {
+  it('during a sortie is saved at its end, and a change during the tutorial stays on the device', () => {
     gd.setIsSaveCache(false);
     earn(1);
     device.play(40);
@@ -71,7 +71,7 @@ describe('a change', () => {
     expect([gold(), uploads.length]).toEqual([102, 1]);
   });
 
-  it('that the service refuses is sent again', () => {
+  it('is uploaded again if the service rejects it', () => {
     isAccepted = false;
     earn(1);
     while (!uploads.length) device.play(1);
@@ -80,7 +80,7 @@ describe('a change', () => {
     expect(uploads).toHaveLength(2);
   });
 
-  it('that is worth much is sent sooner: after a draw, or at once', () => {
+  it('is uploaded sooner after a draw, and immediately if it is especially valuable', () => {
     earn(1);
     gd.sendSpecialSave();
     device.play(10);
@@ -92,10 +92,10 @@ describe('a change', () => {
   });
 });
 
-describe('a game that is killed while it writes', () => {
-  // Each save is written twice; the device dies before, within or after one of these writes.
+describe('a game that is killed during a write', () => {
+  // Each save is written twice. The game is killed before, during or after one of these writes.
   const moments = [0, 1].flatMap((write) => [0, 0.5, 1].map((part) => [write, part] as const));
-  it.each(moments)('in write %i with %d of it done has a whole save', async (write, part) => {
+  it.each(moments)('in write %i, with %d of it completed, still has a complete save', async (write, part) => {
     const { set } = env.storage;
     let writes = 0;
     env.storage.set = (name, text) => {
@@ -110,7 +110,7 @@ describe('a game that is killed while it writes', () => {
   });
 });
 
-test('a game that is killed twice in a row, in the first write after the last kill, too, loses 2 s at most', async () => {
+test('a game that is repeatedly killed during a write loses at most 2 s of progress', async () => {
   const killAt = (write: number): void => {
     const { set } = env.storage;
     let writes = 0;
@@ -128,7 +128,7 @@ test('a game that is killed twice in a row, in the first write after the last ki
   }
 });
 
-test.each([0, 1, 2, 3])('whoever leaves %i frames after a write has begun keeps all that he has won', (frames) => {
+test.each([0, 1, 2, 3])('a player who leaves %i frames after a write has begun loses nothing', (frames) => {
   earn(1);
   while (!gd.saving) device.play(0.1);
   device.play(frames * 0.1);
@@ -139,7 +139,7 @@ test.each([0, 1, 2, 3])('whoever leaves %i frames after a write has begun keeps 
   expect(gold()).toBe(102);
 });
 
-test('where frames take seconds a save isn’t put off by the next one', () => {
+test("a save isn't delayed by the next one, even if frames take seconds", () => {
   earn(1);
   const got: (number | undefined)[] = [];
   gd.writeInSteps((save) => got.push(gold(save)));
@@ -149,7 +149,7 @@ test('where frames take seconds a save isn’t put off by the next one', () => {
   expect([gold(), got]).toEqual([102, [102, 102]]);
 });
 
-test('a device that refuses a save keeps the last one and is asked again', () => {
+test('if the device refuses a save, the previous save is kept and the game tries again', () => {
   const { set } = env.storage;
   env.storage.set = () => {
     throw new Error('full');
@@ -162,7 +162,7 @@ test('a device that refuses a save keeps the last one and is asked again', () =>
   expect(gold()).toBe(101);
 });
 
-describe('saving stops, and the player is told why,', () => {
+describe('saving stops, and the player sees the reason,', () => {
   it.each<[string, string, () => void]>([
     ['on a ban', 'layer_ban', () => gd.dealReturnCode({ code: 5, data: { user_id: 9 } })],
     [
@@ -183,7 +183,7 @@ describe('saving stops, and the player is told why,', () => {
       },
     ],
   ])('%s', async (_, notice, stop) => {
-    /** Screens that were opened, and what they were given. */
+    /** Names of the opened screens, and their arguments. */
     const opened: string[] = [];
     gd.on('onShowUI', ({ name, args = [] }) => void opened.push(name, ...(args as string[])));
     stop();
@@ -198,21 +198,18 @@ describe('saving stops, and the player is told why,', () => {
   });
 });
 
-test.each([true, false])(
-  'a tab that was left open leaves alone what is played in a newer one; hidden: %s',
-  (isHidden) => {
-    if (isHidden) gd.emit('onReturnHide');
-    device.now += 60_000;
-    makeTabOwner(NAME);
-    device.storage.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
-    earn(1);
-    gd.emit(isHidden ? 'onReturnShow' : 'autoServerDt');
-    device.play(40);
-    expect([gold(), uploads.length, gd.mgr_game.isPause]).toEqual([500, 0, true]);
-  },
-);
+test.each([true, false])("an old tab doesn't overwrite the progress of a newer tab; hidden: %s", (isHidden) => {
+  if (isHidden) gd.emit('onReturnHide');
+  device.now += 60_000;
+  makeTabOwner(NAME);
+  device.storage.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
+  earn(1);
+  gd.emit(isHidden ? 'onReturnShow' : 'autoServerDt');
+  device.play(40);
+  expect([gold(), uploads.length, gd.mgr_game.isPause]).toEqual([500, 0, true]);
+});
 
-test('a player who starts all over stays new, though the service still has the old save', async () => {
+test('a player who starts over stays a new player, even if the service still has the old save', async () => {
   isAccepted = false;
   const old = saveOf(gd, { gold: 100 });
   device.now += 1000;
@@ -226,7 +223,7 @@ test('a player who starts all over stays new, though the service still has the o
   expect(gd.netData).toMatchObject({ gold: 0, isNew: true });
 });
 
-test('a save carries a digest of its record, and the key stands nowhere', () => {
+test("a save is signed with a digest, and the key isn't stored anywhere", () => {
   applySettings({ signingKey: 'swordfish' });
   gd.writeLocalSave();
   applySettings({ signingKey: '' });

@@ -12,11 +12,11 @@ let tool: GameTool;
 beforeEach(() => {
   tool = loadTables(new FakeDevice().hubBeforeInit()).gameTool;
 });
-/** Random numbers in this order; the last one repeats. */
+/** Makes the random number generator return these numbers in order. The last one repeats. */
 const mockRandom = (...rolls: number[]): void =>
   void (env.random = () => (rolls.length > 1 ? rolls.shift()! : rolls[0]));
 
-/** "7:speed_5" comes from prop 7. */
+/** Parses a skill. The prefix in "7:speed_5" means that the skill comes from prop 7. */
 const skill = (text: string): SkillEntry => {
   const [prop, own] = text.includes(':') ? text.split(':') : ['0', text];
   return { ...parseSkill(own), ...(prop !== '0' && { ojbId: Number(prop) }) };
@@ -37,7 +37,7 @@ describe('skills from several sources', () => {
     ['that nobody knows do nothing', 'nonsense_5 def_1', 'def_1_0'],
   ])('%s', (_, texts, expected) => expect(merged(texts).map(format).join(' ')).toBe(expected));
 
-  it('don’t change their source when they grow', () => {
+  it("don't change their source when they are merged", () => {
     const source = [skill('mAtk_1'), skill('mAtk_2'), skill('mSecKill_3_1'), skill('skillRatioBuff_3_15')];
     tool.getSkillRatioBuff(tool.getAllSkillBuffDt([source]));
     expect(source.map(({ sB }) => sB)).toEqual([1, 2, 3, 3]);
@@ -53,18 +53,18 @@ test.each([
   ['7:bleeding_10_3 skillAllBuff_41_1_1', 'bleeding_10_3'],
   ['suckBlood_20_0.25 skillAllBuff_22_10_0.25', 'suckBlood_30_0.5'],
   ['laserBullet_8_2 skillAllBuff_17_6_0.3', 'laserBullet_14_2'],
-])('%s makes it %s', (texts, expected) => {
+])('%s results in %s', (texts, expected) => {
   const [list] = tool.getSkillRatioBuff(merged(texts));
   const grown = list.filter(({ skillId }) => !skillId.endsWith('Buff') || skillId === 'rageBuff');
   expect(grown.map(format).join(' ')).toBe(expected);
 });
 
-test('beams charge faster and waves reach farther, also when the skill itself comes from elsewhere', () => {
+test('bonuses for beams and waves are returned even without a matching skill', () => {
   const [, extras] = tool.getSkillRatioBuff(merged('skillAllBuff_17_6_0.3 skillAllBuff_19_15_0.5'));
   expect(extras).toEqual({ laserBulletBuff: 0.3, swordQiBuff: 0.5 });
 });
 
-test('the numbers of skills are grouped by skill', () => {
+test('skill values are grouped by skill', () => {
   const list = merged('atkGiddy_8_2 passT_30_1 modAtkGiddy_3_20_1 7:speed_10_8 speed_5_9');
   expect(tool.getAllSkillIsNeed(list)).toEqual({
     atkGiddy_melee: [[40, 2]],
@@ -125,7 +125,7 @@ describe('luck', () => {
   });
 });
 
-test('skills of endless defence count for the run', () => {
+test('skills of endless defence last for one run', () => {
   const { mgr_game } = tool.gd;
   const [row] = Object.values(tool.gd.mgr_table.getT_endLessSkillConfig());
   const pick = { ...row, pNum: 5, fNum: 0 };
@@ -135,7 +135,7 @@ test('skills of endless defence count for the run', () => {
   expect(tool.getEndLessSkillNumBuff(pick.id)).toEqual([0, 0]);
 });
 
-describe('players read', () => {
+describe('skill texts', () => {
   it.each([
     ['mAtk_0_0', ''],
     ['mAtk_5_20', '近战攻击+5%。'],
@@ -156,13 +156,13 @@ describe('players read', () => {
     ['hurtAdd_5', ''],
   ])('%s: %s', (text, line) => expect(tool.getESkillStr(text)).toBe(line));
 
-  it('less on the page of a prop, and a suit step by step', () => {
+  it("are shorter on a prop's page, and list a suit's bonuses step by step", () => {
     expect(tool.getESkillStr('modAtk_2_15', 1)).toBe('刀类伤害+15%');
     expect(tool.getSuitSkillStr(['allAtk_5_0', 'allAtk_10_0'])).toEqual(['近战、远程攻击+', ['5%', '/10%']]);
     expect(tool.getSuitSkillStr(['hp_5_0'])).toEqual(['', []]);
   });
 
-  it('something about every skill that gear, cards and props can give', () => {
+  it('exist for every skill that gear, cards and props can give', () => {
     const texts = [...JSON.stringify(tableFiles).matchAll(/"([a-z]\w*?)((?:_[\d.]+)+)"/gi)]
       .filter(([, id]) => id in SKILLS)
       .map(([, id, numbers]) => id + numbers);
@@ -181,7 +181,7 @@ describe('a duel', () => {
     refineSkillInfo: [[1, 2.5]],
   } as unknown as PvpLineup;
 
-  it('is fought with what each line-up has collected; what this version doesn’t know is left out', () => {
+  it('uses the cards, props and refined stats of each line-up, and ignores unknown ids', () => {
     const { mgr_table } = tool.gd;
     tool.pvpRivalInfo = { userId: 0, data: lineup } as GameTool['pvpRivalInfo'];
     tool.initPvPAll();
@@ -198,7 +198,7 @@ describe('a duel', () => {
       .slice(1)
       .reduce((sum, { selfAdd }) => sum + (selfAdd[0] === 'mAtk' ? Math.ceil(selfAdd[1]) : 0), 0);
 
-  it('counts suits of a line-up like those that are worn', () => {
+  it('gives heroes of a line-up the bonuses of their suits', () => {
     const rows = tool.gd.mgr_table.getT_weaponConfig();
     const [id] = Object.entries(rows).find(([, row]) => row.quality === 6 && row.firmLevel === 1)!;
     const none = [0, 0];
@@ -208,7 +208,7 @@ describe('a duel', () => {
     expect(tool.getPvPSuitSkillByRole({ ...hero, ...bare } as unknown as LineupFighter)).toEqual([gold, red]);
   });
 
-  it('with nobody real is one with the stand-in', () => {
+  it('uses the stand-in if there is no real rival', () => {
     tool.pvpRivalInfo = { userId: 0, nickname: 'x' } as GameTool['pvpRivalInfo'];
     tool.pvpCopyRole = lineup;
     tool.pvpPushCopyRoleDt();

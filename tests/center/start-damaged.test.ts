@@ -25,7 +25,7 @@ beforeAll(async () => {
 });
 beforeEach(() => void (device = new FakeDevice()));
 
-/** Values to put into the save by path, such as "playerInfo.hp"; undefined removes the field. */
+/** Values to put into the save. The keys are paths, such as "playerInfo.hp". Undefined removes the field. */
 type Damage = Readonly<Record<string, unknown>>;
 
 async function start(damage: Damage = {}): Promise<NetData> {
@@ -43,7 +43,7 @@ async function start(damage: Damage = {}): Promise<NetData> {
   return (await device.launch()).netData;
 }
 
-/** Paths of all NaN values. */
+/** Returns the paths of all NaN values. */
 const findNaN = (value: unknown, at = ''): string[] =>
   value instanceof Object
     ? Object.entries(value).flatMap(([key, member]) => findNaN(member, `${at}.${key}`))
@@ -53,7 +53,7 @@ const findNaN = (value: unknown, at = ''): string[] =>
 
 type Case = [what: string, damage: Damage, read: (netData: NetData) => unknown, expected: unknown];
 
-describe('a hole in the save is filled:', () => {
+describe('damaged data in the save is repaired:', () => {
   it.each<Case>([
     ['a member of the hero', { 'playerInfo.curQuality': undefined }, (r) => r.playerInfo.curQuality, 3],
     ['a board of crystals', { 'playerInfo.crystalBag': null }, (r) => r.playerInfo.crystalBag.level, 0],
@@ -75,13 +75,13 @@ describe('a hole in the save is filled:', () => {
     ['the steps of the tutorial', { guides: undefined }, (r) => [r.isNew, r.surviveDay], [false, 60]],
   ])('%s', async (_, damage, read, expected) => expect(read(await start(damage))).toEqual(expected));
 
-  it('any part of it', async () => {
+  it('any missing part is restored', async () => {
     const seen = new Set<string>();
     const parts: string[] = [];
     const walk = (value: object, above: string): void => {
       for (const [key, member] of Object.entries(value)) {
         const part = above + key;
-        // Of entries that are alike one is enough.
+        // Test only one of several similar entries.
         const shape = part.replace(/\d+/g, '#');
         if (!(member instanceof Object) || seen.has(shape)) continue;
         seen.add(shape);
@@ -98,7 +98,7 @@ describe('a hole in the save is filled:', () => {
   });
 });
 
-describe('what no table knows is set aside', () => {
+describe("entries whose ids aren't in any table are set aside", () => {
   const card = { level: 1 };
   const prop = { id: 999, level: 1, star: 1, debris: 0 };
   const refinedStat = { id: 999, refineSuccessNum: 0, refineNum: 0, slotInfo: {} };
@@ -114,7 +114,7 @@ describe('what no table knows is set aside', () => {
     ['clothes', { roleSkinBag: [999], 'playerInfo.curUseSkin': 999 }, (r) => r.playerInfo.curUseSkin, 0],
   ])('%s', async (_, damage, read, expected) => expect(read(await start(damage))).toEqual(expected));
 
-  test('so is what a hero has reached beyond all tables, until there are some', async () => {
+  test("a hero's progress beyond the tables is also set aside, until the tables contain it", async () => {
     const rows = (tableFiles.gameCfg as Record<string, Record<string, { hp: number[] }>>).gameCfg_playerInfo;
     const { hp } = rows[1];
     const far = { level: 160, curQuality: 9, star: 99, breakNum: 50 };
@@ -137,7 +137,7 @@ describe('what no table knows is set aside', () => {
     }
   });
 
-  test('and comes back with a game that knows it, whoever has its place by then', async () => {
+  test('entries return with a version that knows them, even if their key in the save is taken', async () => {
     const rows = (tableFiles.gameCfg as Record<string, Record<string, unknown>>).gameCfg_weaponInfo;
     const { type } = (JSON.parse(richSave) as NetData).weaponBag[5];
     const row = rows[type];
@@ -150,7 +150,7 @@ describe('what no table knows is set aside', () => {
     } finally {
       rows[type] = row;
     }
-    // `strangers`: what was set aside.
+    // `strangers` contains the entries that were set aside.
     const { weaponBag, strangers } = (await device.launch()).netData;
     const back = Object.values(weaponBag).filter((piece) => piece.type === type);
     expect(back).toEqual([{ ...back[0], level: expect.any(Number) as number }]);
@@ -159,7 +159,7 @@ describe('what no table knows is set aside', () => {
     expect(strangers).toEqual({});
   });
 
-  test('a companion comes back as himself, even when his place had the number of his row', async () => {
+  test('a companion returns as the same hero, even if his key in the save was equal to his hero id', async () => {
     const hero = { ...(JSON.parse(richSave) as NetData).friendInfo[3], id: 3 };
     const before = Object.keys((await start()).friendInfo).length;
     const { friendInfo } = await start({ strangers: { friendInfo: { 3: hero } } });

@@ -37,7 +37,7 @@ test('a new player is set up', async () => {
   expect(began).toHaveBeenCalledOnce();
 });
 
-describe('the record that is played on', () => {
+describe('the record that the game continues with', () => {
   interface Copies {
     local?: Partial<NetData>;
     server?: Partial<NetData>;
@@ -92,7 +92,7 @@ describe('the record that is played on', () => {
     expect(isNewGuide).toBe(netData.isNew);
   });
 
-  it('keeps its members in order and gets those that an older save lacks', async () => {
+  it('has its fields in a fixed order, and gets fields that an older save lacks', async () => {
     const { gem: _, ...old } = saveOf(device.hubBeforeInit(), { gold: 3 }).netData;
     storeSave(Object.fromEntries(Object.entries(old).reverse()));
     const { netData } = await device.launch();
@@ -100,7 +100,7 @@ describe('the record that is played on', () => {
     expect(Object.keys(netData)).toEqual(Object.keys(newNetData(0)));
   });
 
-  it('comes from elsewhere when the stored text is broken, which is kept', async () => {
+  it('comes from the server if the local save is unreadable, and the unreadable text is kept', async () => {
     device.storage.set('wunpa2_gd_data', '{"v":1,"netData":{"gold":5');
     const server = saveOf(device.hubBeforeInit(), { gold: 2, netDataDtTime: 6 });
     expect((await device.launch(server)).netData.gold).toBe(2);
@@ -109,7 +109,7 @@ describe('the record that is played on', () => {
   });
 });
 
-test('tables that can’t be had are told, and may be asked for again', async () => {
+test("tables that can't be loaded are reported, and can be requested again", async () => {
   const gd = device.hubBeforeInit();
   const index = files['async/index.json'];
   delete files['async/index.json'];
@@ -120,7 +120,7 @@ test('tables that can’t be had are told, and may be asked for again', async ()
   expect(gd.mgr_table.getT_refineConfig()[4].id).toBe(4);
 });
 
-test('a record with more than anybody can own is reported', async () => {
+test('impossible amounts in a save are reported', async () => {
   const gd = device.hubBeforeInit();
   const report = vi.spyOn(gd, 'VKRiskReport').mockImplementation(() => {});
   const { netData } = gd;
@@ -150,7 +150,7 @@ test('a record with more than anybody can own is reported', async () => {
 
 describe('a later start', () => {
   const day = 86_400_000;
-  it('opens what a new day brings, once', async () => {
+  it("unlocks a new day's rewards only once", async () => {
     let gd = device.hubBeforeInit();
     const yesterday = device.now - day;
     const bought = { getState: true, isGet: true, lastRecord: yesterday };
@@ -162,7 +162,7 @@ describe('a later start', () => {
         superMonthCard: { ...bought, getRecord: device.now - 7 * day },
         gameMode1Dt: { ...gd.netData.gameMode1Dt, curUseNum: 2, lastTime: yesterday },
         discountGift: { 1: 5 },
-        // A month ago to the day.
+        // The same day of the previous month.
         signInRecordTime: Date.parse('2026-02-02T12:00+08:00'),
       }).netData,
     );
@@ -187,7 +187,7 @@ describe('a later start', () => {
     });
   });
 
-  it('clears an event’s record only when another run is on', async () => {
+  it("clears an event's record only if a different run is active", async () => {
     let gd = device.hubBeforeInit();
     const { turnTableInfo, openBlindBoxDt } = gd.netData;
     storeSave(
@@ -202,7 +202,7 @@ describe('a later start', () => {
   });
 });
 
-test('whoever has started all over is a newcomer on his other phones, too', async () => {
+test('a player who has started over is also a new player on his other phones', async () => {
   const gd = await device.launch();
   gd.doneAllGuide();
   device.now += 1000;

@@ -7,7 +7,7 @@ import type { GD } from '../../src/center/GD';
 
 export const tableFiles = tableAssets([economy, gear, heroes, zombies].flat());
 
-/** Loads the game's tables into the hub, with changes. Levels and maps are not included. */
+/** Loads the game's tables into the hub, and applies the given changes. Levels and maps aren't included. */
 export function loadTables(gd: GD, changed: Record<string, unknown> = {}): GD {
   const all = Object.entries(tableFiles).map(([name, json]) => ({
     name,

@@ -14,8 +14,8 @@ beforeEach(() => {
   gd = loadTables(device.hubBeforeInit());
 });
 
-describe('a task of the day', () => {
-  it('is done at its goal, once, and never counts past it', () => {
+describe('a daily task', () => {
+  it('is completed once when it reaches its goal, and never counts beyond the goal', () => {
     gd.initDayTask();
     const { dayTaskLoad } = gd.netData;
     const goal = gd.mgr_table.getT_dayTaskConfig()[dayTaskType.goOut].targetNum;
@@ -28,7 +28,7 @@ describe('a task of the day', () => {
     expect(dayTaskLoad[dayTaskType.goOut]).toEqual({ targetNum: goal, getState: 2 });
   });
 
-  it('that nobody knows is told and harms nothing', () => {
+  it("that doesn't exist is reported and changes nothing", () => {
     gd.initDayTask();
     gd.addTask(0, 77, 1);
     expect(device.errors).toHaveLength(1);
@@ -43,7 +43,7 @@ describe('the main chain', () => {
     return gd.netData;
   };
 
-  it('leads from task to task, over those that are switched off, to its end and no further', () => {
+  it('advances from task to task, skips disabled tasks, and stops at its end', () => {
     const { netData } = gd;
     startChain(row(1, task.gachaRole, 3), row(2, task.killMon, 9, 0), row(3, task.useBandage, 1));
     expect(netData.taskRecord).toEqual({ id: 1, state: 1, type: task.gachaRole, num: 0 });
@@ -58,7 +58,7 @@ describe('the main chain', () => {
     gd.addTaskRecordNum(1);
     gd.addSpecialTaskRecordNum(99, 1);
     expect(netData.taskRecord).toMatchObject({ id: 3, state: 3 });
-    // A later version goes on.
+    // A later version adds tasks to the chain.
     startChain(
       row(1, task.gachaRole, 3),
       row(2, task.killMon, 9, 0),
@@ -76,7 +76,7 @@ describe('the main chain', () => {
     ['another counter', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(7, 2), { state: 1 }],
     ['a cataclysm', task.cataclysm, 2, () => gd.setCataclysmMaxLevel(2), { state: 2 }],
     ['searches, from day 2000 on', task.explore, 99, () => gd.setPassDay(2000), { state: 2 }],
-  ])('looks back at %s', (_, type, goal, before, expected) => {
+  ])('counts earlier progress: %s', (_, type, goal, before, expected) => {
     before();
     expect(startChain(row(1, type, goal)).taskRecord).toMatchObject(expected);
   });
@@ -86,7 +86,7 @@ describe('the main chain', () => {
     ['another kind', row(1, task.compose, 9), { state: 2 }],
     ['a lower goal', row(1, task.gachaRole, 2), { state: 2, num: 2 }],
     ['the same', row(1, task.gachaRole, 9), { state: 1, num: 2 }],
-  ])('whose running task is replaced by %s can be gone on with', (_, changed, expected) => {
+  ])('continues if its current task is replaced by %s', (_, changed, expected) => {
     const { netData } = gd;
     startChain(row(1, task.gachaRole, 3));
     gd.addTaskRecordNum(2);
@@ -95,7 +95,7 @@ describe('the main chain', () => {
     expect(netData.taskRecord).toMatchObject({ id: 1, ...expected });
   });
 
-  it('of counted tasks goes by its own counter', () => {
+  it('uses the separate counter of its task type', () => {
     const { netData } = gd;
     startChain(row(1, task.equipChip, 2));
     gd.useSlug(0, 1);
@@ -106,8 +106,8 @@ describe('the main chain', () => {
   });
 });
 
-describe('tasks of an event', () => {
-  it('count while it is on, and make boxes of their points', () => {
+describe('event tasks', () => {
+  it('count only while the event is active, and their points fill boxes', () => {
     gd.renewEventTasks();
     gd.countEventTask('turnTable', 0, 1);
     expect(gd.netData.turnTableTaskRecord[0].num).toBe(0);
@@ -131,7 +131,7 @@ describe('a small pass', () => {
     loadTables(gd, { gameCfg_cardPassCheck: { 1: row, 2: row, 3: row, 4: row } });
   });
 
-  it('climbs as far as the points reach, twice as fast once it is bought', () => {
+  it('advances to the level that its points allow, and gains points twice as fast once it is bought', () => {
     gd.addCardPassCheckPoint(17);
     expect(gd.netData.cardPassCheckInfo).toMatchObject({ level: 2, pointNum: 2 });
     gd.unlockPaidTrack(zombCard);
@@ -140,7 +140,7 @@ describe('a small pass', () => {
     expect(gd.netData.cardPassCheckInfo).toMatchObject({ level: 3, pointNum: 12, autoDayNum: 7 });
   });
 
-  it('begins anew in a later period, when all that was bought is claimed', () => {
+  it('restarts in a later period if all available rewards have been claimed', () => {
     const pass = gd.netData.roleBreakPassCheckInfo;
     pass.id = gd.passPeriod(heroBreakthrough);
     gd.unlockPaidTrack(heroBreakthrough);
@@ -160,7 +160,7 @@ describe('a small pass', () => {
     expect(pass).toEqual({ id: gd.passPeriod(heroBreakthrough), ...empty });
   });
 
-  it('of material opens on day 96', () => {
+  it('for materials opens on day 96', () => {
     gd.setPassDay(95.5);
     gd.addMaterialPassCheckPoint(5);
     gd.setPassDay(96);
@@ -169,7 +169,7 @@ describe('a small pass', () => {
     expect(gd.passRecord(material).level).toBe(1);
   });
 
-  it('that was bought again after its days of automatic research were over gives all of them', () => {
+  it('gives all days of automatic research if it is bought again after they have expired', () => {
     gd.unlockPaidTrack(zombCard);
     device.now += 8 * DAY;
     gd.netData.cardPassCheckInfo.isBuySpecial = false;
@@ -180,7 +180,7 @@ describe('a small pass', () => {
     expect(gd.netData.cardPassCheckInfo.autoDayNum).toBe(14);
   });
 
-  it('pays serum for cores once the lab is finished', () => {
+  it('gives serum instead of cores once the lab is fully upgraded', () => {
     loadTables(gd, { gameCfg_instituteInfo: { 1: {} } });
     const core = `7_${enums.topValueType.instituteCore}`;
     const row = { point: [5], commonReward: [`${core}_2`], supperReward: [[`${core}_3`, '7_5_10']] };
@@ -201,7 +201,7 @@ describe('the battle pass', () => {
   const statuses = (track: number) => Object.values(pass().passList[track].reward).map(({ status }) => status);
   beforeEach(() => gd.upDatePassCheck());
 
-  it('opens rewards level by level, on bought tracks also those passed before', () => {
+  it('unlocks rewards level by level, and buying a track unlocks its rewards for earlier levels', () => {
     const listener = vi.fn();
     gd.on('onUpdateAllCanGetPassCheckReward', listener);
     gd.addPassCheckPoint(30);
@@ -222,7 +222,7 @@ describe('the battle pass', () => {
     expect([gd.mgr_game.isCanGetPassCheckReward, listener.mock.calls.length]).toEqual([false, 2]);
   });
 
-  it('is followed by the next one only when it is finished and its four days are over', () => {
+  it('is followed by the next pass only after it is completed and its four days are over', () => {
     gd.addPassCheckPoint(425);
     expect(pass().level).toBe(30);
     device.now += 4 * DAY;
@@ -237,7 +237,7 @@ describe('the battle pass', () => {
     expect(pass()).toMatchObject({ rewardId: 2, level: 0, addMaxOil: 0 });
   });
 
-  it('takes changed rewards, and keeps what was claimed', () => {
+  it('adopts changed rewards, and remembers which were claimed', () => {
     gd.addPassCheckPoint(5);
     gd.getPassCheckReward(1, 1);
     const cell = pass().passList[1].reward[1];

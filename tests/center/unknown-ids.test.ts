@@ -22,7 +22,7 @@ it.each<[string, () => unknown]>([
   ['a task of an event', () => gd.getBlindBoxTaskReward(UNKNOWN_ID)],
   ['a task of the carnival', () => gd.completeTask(UNKNOWN_ID)],
   ['an offer of the shop', () => gd.setShopItem(UNKNOWN_ID, true)],
-])('%s that doesn’t exist changes nothing', (_, call) => {
+])("%s that doesn't exist changes nothing", (_, call) => {
   const before = JSON.stringify(gd.netData);
   expect(call() || false).toBe(false);
   expect(JSON.stringify(gd.netData) === before).toBe(true);

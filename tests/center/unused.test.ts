@@ -12,7 +12,7 @@ class pre_row extends Component {
 
 afterEach(() => director._reset());
 
-/** A window of 100 x 100 over rows of 40 x 25. */
+/** Creates a list with a window of 100 × 100 and rows of 40 × 25. */
 function listOf(length: number, horizontal: boolean): Node {
   const pbTempItem = { name: 'pre_row', type: pre_row, spec: { width: 40, height: 25 } };
   const size = { width: 100, height: 100 };
@@ -26,7 +26,7 @@ function listOf(length: number, horizontal: boolean): Node {
   return list;
 }
 
-/** Entry and distance from the window's beginning of every row that can be seen. */
+/** Returns the entry of each visible row, and the distance of the row from the start of the window. */
 function seen(list: Node): [entry: number, from: number][] {
   const { view, horizontal } = list.getComponent(ScrollView)!;
   return view.children[0].children
@@ -42,22 +42,25 @@ function seen(list: Node): [entry: number, from: number][] {
 it.each([
   ['down', false, 25, 4],
   ['sideways', true, 40, 3],
-])('a long list that rolls %s shows every entry at its place on five nodes', (_, horizontal, size, fitting) => {
-  const list = listOf(1000, horizontal);
-  const scroll = list.getComponent(ScrollView)!;
-  const end = 1000 * size - 100;
-  for (const offset of [0, 10, 60, 20_000, 500, end]) {
-    scroll.scrollTo(offset);
-    const first = Math.floor(offset / size);
-    const rows = seen(list);
-    expect(rows.slice(0, fitting)).toEqual(
-      Array.from({ length: fitting }, (_, i) => [first + i, expect.closeTo((first + i) * size - offset, 3)]),
-    );
-  }
-  expect(scroll.content.children).toHaveLength(5);
-});
+])(
+  'a long list that scrolls %s shows every entry at the right position with only five nodes',
+  (_, horizontal, size, fitting) => {
+    const list = listOf(1000, horizontal);
+    const scroll = list.getComponent(ScrollView)!;
+    const end = 1000 * size - 100;
+    for (const offset of [0, 10, 60, 20_000, 500, end]) {
+      scroll.scrollTo(offset);
+      const first = Math.floor(offset / size);
+      const rows = seen(list);
+      expect(rows.slice(0, fitting)).toEqual(
+        Array.from({ length: fitting }, (_, i) => [first + i, expect.closeTo((first + i) * size - offset, 3)]),
+      );
+    }
+    expect(scroll.content.children).toHaveLength(5);
+  },
+);
 
-it('a short list leaves the other nodes out, and new entries take the old ones’ place', () => {
+it('a short list hides unused nodes, and new entries replace the old ones', () => {
   const list = listOf(9, false);
   const scroll = list.getComponent(ScrollView)!;
   scroll.scrollTo(scroll.maxOffset);
@@ -77,13 +80,13 @@ describe('pictures', () => {
       return shown.valid && shown.active ? shown.getComponent(Sprite)!.frame!.name : '-';
     }).join('');
 
-  it('follow each other and go', () => {
+  it('are shown one after another and then disappear', () => {
     const next = vi.fn();
     expect(play(ani.playAtlas(frames, next, 2), 7)).toBe('bcabc--');
     expect(next).toHaveBeenCalledOnce();
   });
 
-  it('that are kept can be seen again; who is hidden stands still', () => {
+  it('can be replayed if they were kept, and pause while they are hidden', () => {
     const shown = ani.playAtlas(frames, undefined, 1, 0.1, false);
     expect(play(shown, 3)).toBe('bc-');
     ani.replay(shown);

@@ -11,7 +11,7 @@ import { enums } from '../../src/configs';
 const { gameMode } = enums;
 const QUALITY_OF_BOX: Record<number, number> = { 17: 2, 18: 2, 27: 3, 28: 4, 40: 5 };
 
-// Waves that usual players hold on these days.
+// Each row: the day, the mode, and the number of waves that average players survive.
 it.each([
   [21, gameMode.endLessDef, 9],
   [41, gameMode.endLessDef, 15],
@@ -21,7 +21,7 @@ it.each([
   [151, gameMode.endLessDef3, 25],
   [231, gameMode.endLessDef4, 80],
 ] as const)(
-  'an endless night of day %i pays the gold of two days, in pieces that are still worn or merged',
+  'an endless night on day %i pays at least the gold of two days, and gear that is still useful',
   (day, mode, waves) => {
     const { killReward } = (modeRewardTable.rows as Record<number, ModeRewardRow>)[mode];
     const rewards = tierRewards(killReward as never, waves);

@@ -17,20 +17,20 @@ const prices = equipLevelUpCostInfo.rows;
 const strength = (w: WeaponRow, level: number): number =>
   w.atk + w.levelList.reduce((sum, key) => sum + (key === 'crit' ? 0 : levels[w.quality][key]), 0) * (level - 1);
 
-/** Gold and material of all levels up to this one. */
+/** Returns the gold and material needed to reach this level. */
 const pricesUpTo = (quality: number, level: number): [gold: number, material: number] => {
   const sum: [number, number] = [0, 0];
   for (let from = 1; from < level; from++) prices[from].costNum[quality - 1].forEach((n, i) => (sum[i] += n));
   return sum;
 };
-/** Value of a piece for its hero, as parts of the attack and the health that are usual on that day. */
+/** Returns the value of a piece for its hero, as a fraction of the baseline attack and health on that day. */
 const valueOf = (ref: string, level: number, day: number): number => {
   const stat = (key: string): number => statOf(ref, level, key);
   const toughness = stat('hp') / heroHealth(day) + stat('def') / (defines.halvingDefence + heroDefence(day));
   return (stat('atk') + (stat('mAtk') + stat('lrAtk')) / 2) / heroAttack(day) + toughness;
 };
 
-test('whoever merges and spends all that comes back, gold and material, has the better piece', () => {
+test('a merged piece is better than the old one once its refund is spent on levels', () => {
   const merging = [1, 2, 3, 4, 5, 6].flatMap((quality) => [0, 1, 2, 3].flatMap((firm) => gearRefs(quality, firm)));
   const losses = merging.flatMap((ref) => {
     const { name, quality, nextEquip } = rowOf(ref);
@@ -45,7 +45,7 @@ test('whoever merges and spends all that comes back, gold and material, has the 
       while (reached < levels[finer].maxLevel && isPaid(reached + 1)) reached++;
       const day = QUALITY_DAY[finer];
       const [before, after] = [valueOf(ref, level, day), valueOf(next, reached, day)];
-      // Small parts are rounded to whole points.
+      // Stats are rounded to whole points, so a difference of one point is allowed.
       return after < before * 0.995 - 1 / heroAttack(day)
         ? [`${name} ${level} -> ${rowOf(next).name} ${reached}: ${before} -> ${after}`]
         : [];
@@ -54,7 +54,7 @@ test('whoever merges and spends all that comes back, gold and material, has the 
   expect(losses).toEqual([]);
 });
 
-/** The purple weapon of each kind: the first quality in which all eight exist. */
+/** The purple weapon of each type. Purple is the lowest quality that exists for all eight types. */
 const purple = new Map(gearRefs(4, 0).flatMap((ref) => (ref[0] === 'w' ? [[rowOf(ref).eMode, ref]] : [])));
 const PELLETS: Record<number, number> = { 20: 3 };
 const hitDamage = (w: WeaponRow): number => heroAttack(QUALITY_DAY[4]) * (1 - STAT_SHARES.weaponOrArmour) + w.atk;
@@ -72,7 +72,7 @@ test.each([
   ['a sniper rifle shoots furthest', 4, (w: WeaponRow) => w.atkRange],
   ['a shotgun hurts most', 20, (w: WeaponRow) => (hitDamage(w) * (PELLETS[w.eMode] ?? 1)) / w.atkSpeed],
   ['a laser gun shoots most often', 11, (w: WeaponRow) => 1 / w.atkSpeed],
-])('%s, as its text says', (_, best, measure) => {
+])('%s, as its description says', (_, best, measure) => {
   const rows = [...purple.values()].map((ref) => rowOf(ref) as WeaponRow);
   const { type } = rows.find(({ eMode }) => eMode === best)!;
   const ranked = rows.filter((w) => w.type === type).sort((a, b) => measure(b) - measure(a));
@@ -80,7 +80,7 @@ test.each([
   expect(measure(ranked[0])).toBeGreaterThan(measure(ranked[1]));
 });
 
-test('a rifle at its last level carries its part of the attack on the day the next quality takes over', () => {
+test('a rifle at its maximum level still contributes its share of the attack when the next quality arrives', () => {
   for (const id of [12, 13, 14, 15, 16, 17]) {
     const w = weapons[id];
     const part = strength(w, levels[w.quality].maxLevel) / heroAttack(QUALITY_DAY[w.quality + 1]);
@@ -88,9 +88,9 @@ test('a rifle at its last level carries its part of the attack on the day the ne
   }
 });
 
-test.each([1, 2, 3, 4])('the odds shown for crate %i are those of its draws, forced ones included', (crate) => {
+test.each([1, 2, 3, 4])('the odds shown for crate %i match its draws, including guaranteed ones', (crate) => {
   const { gameTool, netData } = loadTables(new FakeDevice().hubBeforeInit());
-  // The player's second draw from the first crate has a pool of its own.
+  // Skip the player's second draw from the first crate, because it uses a separate pool.
   netData.isSecendGacha = 3;
   const DRAWS = 200_000;
   const seen: Record<string, number> = { normal: 0, well: 0, super: 0, epic: 0, legend: 0, myth: 0 };
@@ -99,7 +99,7 @@ test.each([1, 2, 3, 4])('the odds shown for crate %i are those of its draws, for
   Object.entries(seen).forEach(([tier, odds], i) => expect(Math.abs(shown[i] - odds), tier).toBeLessThan(0.5));
 });
 
-test('the two crates that the golden key opens are each the better one for something', () => {
+test('each of the two crates for the golden key is the better choice for something', () => {
   const [, , , purple, masterpieces, gold] = [3, 4].map(crateOdds).reduce((a, b) => a.map((odds, i) => odds - b[i]));
   expect([purple > 10, masterpieces < -1, gold < -1]).toEqual([true, true, true]);
 });

@@ -5,10 +5,10 @@ import { roleSkillInfo } from '../../content/heroes/skills';
 import { HERO_SKILLS } from '../../src/configs';
 
 describe('heroes', () => {
-  it('bring their part of what the baseline player has, from the first day to the last', () => {
+  it("contribute their share of the baseline player's strength on every day", () => {
     const { atk1, hp } = playerInfo.rows[1];
     const { mAtk } = roleQualityInfo.rows[3];
-    // Stars come about as fast as they can: one more by the first month, four in half a year, eight at the end.
+    // Each row: the day, and the number of stars that a hero can have if the player upgrades him as early as possible.
     for (const [day, star] of [
       [1, 1],
       [30, 2],
@@ -26,11 +26,11 @@ describe('heroes', () => {
     }
   });
 
-  it('never lose by a breakthrough', () => {
+  it('never get weaker through a breakthrough', () => {
     const worse = Object.entries(roleSkillInfo.rows).flatMap(([id, { type, skillStr }]) =>
       skillStr.slice(1).flatMap((text, b) => {
         const [before, after] = [skillStr[b], text].map((t) => t.split('_').slice(1).map(Number));
-        // The first number of the skill `daysSurvived` is a count of days: fewer are better.
+        // The first number of the skill `daysSurvived` is a number of days. A lower one is better.
         const fell = after.some((n, i) =>
           type === HERO_SKILLS.daysSurvived.kind && i === 0 ? n > before[i] : n < before[i],
         );

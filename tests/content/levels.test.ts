@@ -11,13 +11,16 @@ import { campBuildInfo } from '../../content/world/camp-buildings';
 import { defines } from '../../src/configs';
 
 const MAX_WAIT = 1;
-/** Players who play eight game days on the first date, then six, five and four, later three on each. */
+/**
+ * Simulated players. They complete eight game days on the first calendar day, then six, five and four, and three on
+ * each later day.
+ */
 const playthroughs = [1, 2, 3, 4, 5].map((seed) => simulate((calendarDay) => [8, 6, 5, 4][calendarDay - 1] ?? 3, seed));
 const median = (day: number, of: (m: DayState) => number): number =>
   playthroughs.map((playthrough) => of(playthrough[day - 1])).sort((a, b) => a - b)[2];
 
 describe('a free player on the main line', () => {
-  it('comes to the last day without being stuck for more than a day of play', () => {
+  it('reaches the last day, and is never stuck for more than one calendar day', () => {
     for (const playthrough of playthroughs) {
       expect(playthrough.length).toBe(DAYS.length);
       const waits = playthrough.slice(1).map((m, i) => m.calendarDay - playthrough[i].calendarDay);
@@ -25,7 +28,7 @@ describe('a free player on the main line', () => {
     }
   });
 
-  it('meets zombies that fall, bite and last as they should on every single day', () => {
+  it('meets zombies of the intended strength on every day', () => {
     const off = DAYS.flatMap(({ day }) => {
       const volleys = median(day, (m) => m.volleysPerZombie);
       const bites = median(day, (m) => m.bitesToDie);
@@ -36,11 +39,11 @@ describe('a free player on the main line', () => {
     expect(off).toEqual([]);
   });
 
-  it('finds a level to buy on every day of play but two at most', () => {
+  it('can buy a level on every calendar day, with at most two exceptions', () => {
     for (const playthrough of playthroughs) {
       const raised = new Map<number, number>();
       for (const m of playthrough) raised.set(m.calendarDay, (raised.get(m.calendarDay) ?? 0) + m.levelsBought);
-      // The last day of play ends with the main line, before its purse is spent.
+      // On the last calendar day, the main line ends before the player spends the gold.
       raised.delete(playthrough[playthrough.length - 1].calendarDay);
       const idle = [...raised].flatMap(([play, n]) => (n === 0 ? [play] : []));
       expect(idle.length, `days ${idle.join(', ')}`).toBeLessThanOrEqual(2);
@@ -56,11 +59,14 @@ const MODES = [
   defines.cataclysmModeUnlockDay,
   defines.brokenBrigdemModeUnlockDay,
 ];
-/** Up to the fourth chapter's boss, then up to the last day whose zombies have a theme: a theme counts as new, too. */
+/**
+ * The first range ends with the boss of the fourth chapter, the second with the last day that has themed zombies. A new
+ * theme also counts as something new.
+ */
 it.each([
   [1, 132, 3],
   [133, 260, 4],
-])('from day %i to %i brings something that nobody has met yet at least every %ith day', (from, to, every) => {
+])('the main line brings something new from day %i to day %i, at least every %i days', (from, to, every) => {
   const met = new Set<string>();
   const fresh = DAYS.filter(({ day, template }) => {
     const { mapId, monList } = dayTable.rows[day] as DayRow;
@@ -79,7 +85,7 @@ it.each([
   expect(fresh.some((day) => day > to - every && day <= to)).toBe(true);
 });
 
-it('nobody walks the same streets for long', () => {
+it('the main line never repeats the same streets for long', () => {
   const streets = DAYS.map(({ day }) => (dayTable.rows[day] as DayRow).mapId);
   expect(streets.filter((map, i) => map === streets[i - 1] && map === streets[i - 2])).toEqual([]);
   for (const [from, to] of CHAPTER_DAYS) {
@@ -89,7 +95,7 @@ it('nobody walks the same streets for long', () => {
   }
 });
 
-it('introduces everybody before he turns up in a crowd, a room or a night', () => {
+it('the main line introduces every zombie alone before it appears in a crowd, a room or a night', () => {
   const early = DAYS.flatMap(({ day }) => {
     const { monsters, monstersRate, response } = dayTable.rows[day] as DayRow;
     const rooms = (dayRoomsTable.rows[day] as RoomsRow | undefined)?.monstersRate.flat() ?? [];
@@ -102,7 +108,7 @@ it('introduces everybody before he turns up in a crowd, a room or a night', () =
   expect(early).toEqual([]);
 });
 
-it('fills no street with exploding zombies, unless the day is about them', () => {
+it('streets are full of exploding zombies only if these are the theme of the day', () => {
   const full = DAYS.filter(({ day, template }) => {
     const weights = (dayTable.rows[day] as DayRow).monstersRate.map((text) => text.split('_').map(Number));
     const sum = (of: number[][]): number => of.reduce((total, [, weight]) => total + weight, 0);

@@ -9,16 +9,19 @@ import { SURFACES } from '../../content/world/surfaces';
 import { THINGS } from '../../content/world/things';
 
 describe('places', () => {
-  it.each(outdoorMaps.map((p) => [p.id, p] as const))('map %i lets everybody stand, walk and enter', (_, map) => {
-    expect(mapFaults(map)).toEqual([]);
-  });
+  it.each(outdoorMaps.map((p) => [p.id, p] as const))(
+    'map %i has enough room to stand, to walk and to enter buildings',
+    (_, map) => {
+      expect(mapFaults(map)).toEqual([]);
+    },
+  );
 
   it.each(rooms.map((r) => [r.name, r] as const))('room "%s" can be searched', (_, inside) => {
     expect(roomFaults(inside)).toEqual([]);
   });
 
-  it('snow stays outside', () => {
-    // In winter these are drawn as heaps of snow.
+  it('snow stays outdoors', () => {
+    // In winter, these surfaces are drawn as heaps of snow.
     const heaps = [SURFACES.leaves.id, SURFACES.blossoms.id, SURFACES.tufts.id];
     const snowy = SNOW_ONLY.map((name) => THINGS[name].type);
     const faults = rooms.filter(
@@ -29,11 +32,11 @@ describe('places', () => {
     expect(faults.map(({ name }) => name)).toEqual([]);
   });
 
-  it('the camp keeps its lanes and posts free', () => {
+  it("the paths and posts of the camp aren't blocked", () => {
     expect(campFaults()).toEqual([]);
   });
 
-  it('every street can get other buildings and rooms', () => {
+  it('every street can have different buildings and rooms', () => {
     const texts = streets.flatMap((p) =>
       [0, 1, 2, 3, 4, 5].flatMap((variant) => exampleBuildingsAndRooms(p.id, variant)),
     );
@@ -42,7 +45,7 @@ describe('places', () => {
   });
 });
 
-describe('the check of places', () => {
+describe('the map checker', () => {
   const small = (build: (t: OutdoorMapBuilder) => void): string[] => {
     const map = buildOutdoorMap(
       {
@@ -89,7 +92,7 @@ describe('the check of places', () => {
     expect(small(build).join('\n')).toMatch(fault);
   });
 
-  it('finds a zombie walled in by shelves', () => {
+  it('finds a zombie that is trapped behind shelves', () => {
     const cell = buildRoom(999, 'test', {
       floor: 'floorboards',
       wall: 'wallWood',

@@ -12,7 +12,7 @@ import { zombieClassOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES, zombieRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
-/** The first days are too gentle to compare. */
+/** The first day to compare. Zombies are deliberately weak on earlier days. */
 const GENTLE_DAYS = 6;
 
 const grow = (id: number, level: number): number => 1 + (level - 1) * zombieRows[id].upLevelDtParam[0];
@@ -24,25 +24,25 @@ describe('zombies against the baseline player', () => {
   it('stay beatable and dangerous from the first to the last day of their chapter', () => {
     for (const id of common) {
       const { chapter, endurance, attacks } = ZOMBIES[id];
-      // On the first days players have less than the curve expects, and meet weaker zombies.
+      // On the first days of the game, players are weaker than the curve expects, and meet weaker zombies.
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const day of [Math.max(first, GENTLE_DAYS), last]) {
         const hp = zombieRows[id].hp * grow(id, day);
         const shots = hp / heroAttack(day) / partyFactor(day) / endurance / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
-        // A chapter's first streets are emptier.
+        // The first streets of a chapter have fewer zombies, so each one can take more shots.
         expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.5);
         const [, damage] = zombieRows[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day)) / (1 + heroDefence(day) / defines.halvingDefence);
         const hits = ((heroHealth(day) / taken) * attacks[0].damage) / HITS_TO_DIE;
-        // From the second chapter on he has more than the curve expects.
+        // From the second chapter on, players are stronger than the curve expects.
         expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.75 : 0.45);
         expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(chapter === 1 ? 3.6 : 2);
       }
     }
   });
 
-  it('drop at least one of whatever they drop', () => {
+  it('drop at least one of each item in their loot', () => {
     for (const [id, { reward }] of Object.entries(zombieRows)) {
       const { chapter, quality } = ZOMBIES[+id];
       const [first, last] = CHAPTER_DAYS[chapter - 1];
@@ -54,7 +54,7 @@ describe('zombies against the baseline player', () => {
   });
 });
 
-it.each(common)('zombie %i stays plain, fast, ranged or elite when it becomes faster or slower', (id) => {
+it.each(common)('zombie %i stays in its class (plain, fast, ranged or elite) if its speed changes slightly', (id) => {
   const zombie = ZOMBIES[id];
   const [zombieClass, speed] = [zombieClassOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {

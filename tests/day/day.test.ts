@@ -10,7 +10,7 @@ import { showResult, startSortie, returnHome } from './sortie';
 
 const { commonType, topValueType, uiWindowType } = enums;
 
-/** Starts in the camp on the morning of that day, after the tutorial. */
+/** Starts the game in the camp on the morning of the given day, after the tutorial. */
 async function startDay(day: number, options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     scene,
@@ -28,7 +28,7 @@ async function startDay(day: number, options: GameOptions = {}): Promise<TestGam
 }
 
 describe('a day in the streets', () => {
-  it('that is won pays once, turns the day and is kept', async () => {
+  it('pays its reward once when it is won, advances the calendar, and is saved', async () => {
     const game = await startDay(3);
     const { gd } = game;
     await startSortie(game);
@@ -58,12 +58,12 @@ describe('a day in the streets', () => {
     await game.until(() => !game.find('ui_dayRun'), 'new morning');
     expect(gd.mgr_game.curUiWindow).toBe(uiWindowType.camp);
 
-    // And the next one can be begun.
+    // The player can start the next day.
     await startSortie(game);
     expect(game.errors).toEqual([]);
   });
 
-  it('that is lost keeps what was found, but neither the boss’s drops nor the day', async () => {
+  it("when lost, keeps the loot but not the boss's drops, and has to be repeated", async () => {
     const game = await startDay(3);
     const { gd } = game;
     await startSortie(game);
@@ -86,7 +86,7 @@ describe('a day in the streets', () => {
     expect([mgr_game.goOutItemList_hard, mgr_game.bossRewardItemList]).toEqual([{}, {}]);
   });
 
-  it('that is lost leads with one tap to what was left unused: crates first, then wounds, then gear', async () => {
+  it('when lost, suggests what the player left unused: first crates, then healing, then gear', async () => {
     const game = await startDay(3, {
       prepare: (gd) => {
         gd.useArmor(gd.addArmor(1));
@@ -104,7 +104,7 @@ describe('a day in the streets', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it('that is lost without a bandage leads to the shop, where some are sold', async () => {
+  it('when lost without bandages, suggests the shop, which sells them', async () => {
     const game = await startDay(3, { prepare: ({ netData }) => void (netData.bandage = 0) });
     await startSortie(game);
     expect(await showResult(game, 2)).toContain('补绷带');
@@ -112,7 +112,7 @@ describe('a day in the streets', () => {
     await game.until(() => game.find('ui_shop'), 'shop');
   });
 
-  it('that is lost says who sits at home and is worth more: he comes along, or is raised first', async () => {
+  it('when lost, suggests a stronger companion from the camp, or levelling him up first', async () => {
     const legend = { id: 9, name: '沈墨' };
     for (const [level, text, screen] of [
       [5, `带上${legend.name}`, 'layer_roleFollow'],
@@ -133,7 +133,7 @@ describe('a day in the streets', () => {
     }
   });
 
-  it('that is won before a night with zombies goes on in the dark; saving waits for the morning', async () => {
+  it('when won before a night attack, continues at night, and is saved in the morning', async () => {
     const game = await startDay(2);
     const { gd } = game;
     await startSortie(game);
@@ -159,7 +159,7 @@ describe('a day in the streets', () => {
   it.each([
     ['before a quiet evening', 3, 4],
     ['before a night with zombies', 2, 2.5],
-  ])('%s stays won from the moment on at which its result is shown', async (_, day, next) => {
+  ])('%s counts as won as soon as its result is shown', async (_, day, next) => {
     const storage = new Map<string, string>();
     const game = await startDay(day, { storage });
     const { gd } = game;
@@ -177,7 +177,7 @@ describe('a day in the streets', () => {
     await returnHome(game);
     game.step(3);
     expect(stored()).toEqual([next, gold]);
-    // The game is closed during the night: that one is lost, and nothing is paid twice.
+    // The player closes the game during the night. The night counts as lost, and nothing is paid twice.
     const later = await boot({ scene, storage });
     await later.until(() => later.find('ui_gameTop') && !later.gd.mgr_game.isPause, 'camp');
     expect([later.gd.netData.surviveDay, later.gd.netData.gold]).toEqual([day + 1, gold]);
@@ -187,7 +187,7 @@ describe('a day in the streets', () => {
     ['day', 3, 2, 3],
     ['night', 2, 3, 3],
   ] as const)(
-    'a lost %s: what was found is there for whoever closes the game at its result',
+    'a lost %s: the player keeps the loot even if he closes the game at the result',
     async (_, day, result, next) => {
       const storage = new Map<string, string>();
       const game = await startDay(day, { storage });
@@ -209,12 +209,12 @@ describe('a day in the streets', () => {
     },
   );
 
-  it('that is won notes which offers are due on the next morning', async () => {
+  it('records which offers to show the next morning', async () => {
     const game = await startDay(14);
     const { gd } = game;
     Object.assign(gd.ad.disanfang.headInfo, { openShouDay: 14, showThreeDayGift: 15, opencharacterday: 99 });
     await showResult(game, 1);
-    // The fund's screen opens by itself only with `isDebug`.
+    // The fund's screen opens automatically only if `isDebug` is set.
     const { isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi } = gd.mgr_game;
     expect([isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi]).toEqual([
       true,
@@ -225,18 +225,18 @@ describe('a day in the streets', () => {
   });
 });
 
-describe('the turn of the day', () => {
+describe('the change of day', () => {
   it.each([
     [7, ['7>8']],
     [12, ['1>1', '2>3']],
     [19, ['1>2', '9>0']],
     [9, ['>1', '9>0']],
     [99, ['>1', '9>0', '9>0']],
-  ])('rolls %i on', (day, columns) => {
+  ])('advances the day counter from %i', (day, columns) => {
     expect(digitColumns(day).map(({ old, next }) => `${old}>${next}`)).toEqual(columns);
   });
 
-  it('tells what is new, and after the first day where to be healed', async () => {
+  it('announces unlocks, and after the first day shows where to heal', async () => {
     const game = await startDay(2);
     const { gd } = game;
     gd.mgr_game.setPassDayTipStr('食品厂已经解锁了!');
@@ -255,7 +255,7 @@ describe('the turn of the day', () => {
     [14, '每日挑战已经解锁了!'],
     [15, undefined],
     [49, '灾变区、Boss试炼已经解锁了!'],
-  ])('tells after day %i of modes that open: %s', async (day, news) => {
+  ])('announces the modes that unlock after day %i: %s', async (day, news) => {
     const game = await startDay(day + 1);
     game.gd.mgr_game.setPassDayTipStr('');
     game.gd.open('ui_dayRun', day);
@@ -269,22 +269,25 @@ describe('the turn of the day', () => {
     [2, 0, undefined],
     [5, 1, '边退边打，别被围住！'],
     [8, 0, '边退边打，别被围住！'],
-  ])('follows a night, whose hint after day %i with %i companions is: %s', async (day, companions, said) => {
-    const game = await startDay(day);
-    const { gd } = game;
-    if (companions) gd.addFriend(2);
-    gd.netData.followFriends = gd.gameTool.getHeroUids().slice(1, 1 + companions);
-    if (day === 8) gd.doneResponseGuide(enums.responseGuide.backOff);
-    gd.mgr_game.toNight();
-    gd.open('layer_crossStage', 2).onOpen(() => gd.emit('onInitShowMap', { targeMapId: 0, fromId: 1 }));
-    await game.until(() => gd.mgr_game.isNightWave && !game.find('layer_crossStage'), 'night');
-    await game.wait(0.5);
-    expect(game.find('ui_guide') ? game.text('ui_guide/lbl_talk') : undefined).toBe(said);
-    // While a hint counts as open, the camp can't be moved.
-    expect(gd.mgr_game.curResponseGuideIndex).toBeNull();
-  });
+  ])(
+    'follows a night attack, whose first hint after day %i with %i companions is: %s',
+    async (day, companions, said) => {
+      const game = await startDay(day);
+      const { gd } = game;
+      if (companions) gd.addFriend(2);
+      gd.netData.followFriends = gd.gameTool.getHeroUids().slice(1, 1 + companions);
+      if (day === 8) gd.doneResponseGuide(enums.responseGuide.backOff);
+      gd.mgr_game.toNight();
+      gd.open('layer_crossStage', 2).onOpen(() => gd.emit('onInitShowMap', { targeMapId: 0, fromId: 1 }));
+      await game.until(() => gd.mgr_game.isNightWave && !game.find('layer_crossStage'), 'night');
+      await game.wait(0.5);
+      expect(game.find('ui_guide') ? game.text('ui_guide/lbl_talk') : undefined).toBe(said);
+      // The player couldn't drag the camp if a hint were still active.
+      expect(gd.mgr_game.curResponseGuideIndex).toBeNull();
+    },
+  );
 
-  it('comes a moment after the last blow of a night, and leaves time to read what that has paid and what is new', async () => {
+  it('begins shortly after the last zombie of a night dies, and leaves time to read rewards and news', async () => {
     const game = await startDay(5);
     const { gd } = game;
     const { mgr_game } = gd;
@@ -310,7 +313,7 @@ describe('the turn of the day', () => {
     expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['6', '白天']);
   });
 
-  it('shows between two groups from which side the next one comes', async () => {
+  it('follows a night attack that shows where the next group of zombies will come from', async () => {
     const game = await startDay(2);
     const { gd } = game;
     const { mgr_game } = gd;
@@ -329,7 +332,7 @@ describe('the turn of the day', () => {
     expect([mark.live, Math.sign(mark.x), sides().length]).toEqual([true, Math.sign(next.x - hero.x), 2]);
   });
 
-  it('brings whoever has lost the night to what helps before anything is sold to him', async () => {
+  it('after a lost night, suggests how to get stronger before it shows any offers', async () => {
     const game = await startDay(5);
     const { gd } = game;
     const openOffers = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
@@ -344,7 +347,7 @@ describe('the turn of the day', () => {
   it.each([
     ['heals the wounds of the night', 100, 1, '自动治疗成功！'],
     ['says that food is short for them', 5, 0.5, '食物不足，自动治疗失败！'],
-  ])('%s for whoever has ticked it', async (_, food, health, said) => {
+  ])('%s if automatic treatment is on', async (_, food, health, said) => {
     const game = await startDay(2);
     const { gd } = game;
     const hero = gd.heroOf();
@@ -357,7 +360,7 @@ describe('the turn of the day', () => {
     expect(hero.hp / hero.maxHp).toBeCloseTo(health);
   });
 
-  it('and the drive before it end for whoever taps, once the world stands', async () => {
+  it('can be skipped with a tap, and so can the drive once the map is built', async () => {
     const game = await startDay(2);
     const { gd } = game;
     gd.open('ui_dayRun', 1);

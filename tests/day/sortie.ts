@@ -3,7 +3,7 @@ import type { TestGame } from '../../headless/harness';
 
 const { uiWindowType } = enums;
 
-/** Through the chapter view and the briefing into the day's streets. */
+/** Goes from the camp through the chapter view and the briefing into the day's streets. */
 export async function startSortie(game: TestGame): Promise<void> {
   const { mgr_game } = game.gd;
   mgr_game.setCurUiWindow(uiWindowType.map);
@@ -20,11 +20,14 @@ export async function startSortie(game: TestGame): Promise<void> {
   await game.until(() => !game.find('layer_crossStage') && !mgr_game.isPause, 'streets');
 }
 
-/** Opens the result: 1 home through the door, 2 dead or given up, 3 the camp has fallen. Returns its texts. */
+/**
+ * Opens the result screen and returns its texts. `kind` is 1 if the player got home, 2 if he died or gave up, and 3 if
+ * the camp has fallen.
+ */
 export async function showResult(game: TestGame, kind: 1 | 2 | 3): Promise<string[]> {
   game.gd.open('layer_dayEnd', kind);
   await game.until(() => game.find('layer_dayEnd'), 'result');
-  // The loot comes piece by piece.
+  // The loot appears one item after another.
   game.step(1.5);
   return game.texts(game.node('layer_dayEnd'));
 }

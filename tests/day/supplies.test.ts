@@ -11,7 +11,7 @@ const HOUR = 60 * MINUTE;
 const { campMonWave, camp, outMap } = enums.uiWindowType;
 const { oil } = enums.topValueType;
 
-/** Only the part of the HUD that pays income over time, with a save from an earlier session. */
+/** Starts only the part of the HUD that pays income over time. The save comes from an earlier session. */
 async function bootIncome(prepare: GameOptions['prepare'], options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     ...options,
@@ -23,7 +23,7 @@ async function bootIncome(prepare: GameOptions['prepare'], options: GameOptions 
   const hud = new Node('hud');
   hud.addComponent(IdleIncome);
   game.node('Canvas').addChild(hud);
-  // Until the server has told the time.
+  // Wait until the server's time has arrived.
   for (let i = 0; i < 20; i++) {
     await new Promise((go) => setImmediate(go));
     game.step();
@@ -51,7 +51,7 @@ describe('oil', () => {
     expect(netData.oil).toBe(has + 1);
   });
 
-  it('grows into new room from the moment on at which that was bought', async () => {
+  it('starts to fill newly bought capacity only at the time of the purchase', async () => {
     const game = await bootIncome(({ netData, serverTime }) => {
       Object.assign(netData, { oil: 30, lastRecoveryTime: serverTime - 48 * HOUR });
     });
@@ -63,7 +63,7 @@ describe('oil', () => {
     expect(gd.netData.oil).toBe(30);
   });
 
-  it('grows on while the phone sleeps', async () => {
+  it('regenerates while the phone is asleep', async () => {
     const game = await bootIncome(({ netData, serverTime }) => {
       Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
     });
@@ -77,7 +77,7 @@ describe('oil', () => {
     expect(game.gd.netData.oil).toBe(13);
   });
 
-  it('of a night is not lost when the network wakes later than the phone', async () => {
+  it("from a whole night isn't lost if the network connection returns late", async () => {
     let isOnline = true;
     const fetch = async (): Promise<Response> => {
       if (!isOnline) throw new Error('offline');
@@ -95,7 +95,7 @@ describe('oil', () => {
     expect(game.gd.netData.oil).toBe(game.gd.getMaxOil());
   });
 
-  it('grows no faster in a game that runs three times as fast', async () => {
+  it('regenerates at the same speed if the game runs three times as fast', async () => {
     const game = await bootIncome(({ netData, serverTime }) => {
       Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
     });
@@ -106,7 +106,7 @@ describe('oil', () => {
     expect(game.gd.netData.oil).toBe(11);
   });
 
-  it('that was never full grows all the same', async () => {
+  it('regenerates even if storage was never full', async () => {
     const game = await bootIncome(({ netData }) => Object.assign(netData, { oil: 10, lastRecoveryTime: 0 }));
     game.step(5 * 60 + 2);
     expect(game.gd.netData.oil).toBe(11);
@@ -119,7 +119,7 @@ describe('the workshops', () => {
     gd.addCampBuild('campBuild_4', 10, 1, 4, 100);
   };
 
-  it('pay for the time away, each as long as it goes on alone, and show it', async () => {
+  it('pay for the time away, each up to the hours that it can work alone, and show the income', async () => {
     const game = await bootIncome((gd) => {
       workshops(gd);
       gd.netData.normalMonthCard.getState = true;
@@ -132,7 +132,7 @@ describe('the workshops', () => {
     expect(game.texts()).toEqual(expect.arrayContaining(['+42', '+840', '+0']));
   });
 
-  it('pay a phone that sleeps what they pay a game that is closed', async () => {
+  it('pay the same whether the phone was asleep or the game was closed', async () => {
     const game = await bootIncome((gd) => {
       workshops(gd);
       gd.netData.lastWorkRewardTime = gd.serverTime;
@@ -145,14 +145,14 @@ describe('the workshops', () => {
     expect([game.gd.netData.food, game.gd.netData.gold]).toEqual([4 * 10, 8 * 100]);
   });
 
-  it('begin with the first one, and pay a sortie’s hours after it, once', async () => {
+  it('start when the first one is built, and pay the hours of a sortie once, after it ends', async () => {
     const game = await bootIncome(undefined);
     const { gd } = game;
     const ticks: number[] = [];
     gd.mgr_event.on('onUpdateWorkReward', ({ addRewardNum }) => void (addRewardNum && ticks.push(addRewardNum)), {});
     expect(gd.netData.lastWorkRewardTime).toBe(0);
     workshops(gd);
-    // The server says when the first hour begins.
+    // The first hour begins when the server's time arrives.
     await game.wait(0.5);
     gd.mgr_game.curUiWindow = outMap;
     game.now += 2 * HOUR;
@@ -163,7 +163,7 @@ describe('the workshops', () => {
     game.step(2);
     expect([gd.netData.food, gd.netData.gold, ticks]).toEqual([20, 200, [2]]);
 
-    // Also while the camp is under attack.
+    // The workshops also pay while the camp is under attack.
     gd.mgr_game.curUiWindow = campMonWave;
     game.now += HOUR;
     await game.until(() => gd.netData.food > 20);
@@ -171,7 +171,7 @@ describe('the workshops', () => {
   });
 });
 
-it('a new day comes to whoever never closes the game, once, and not into a fight', async () => {
+it('a new day begins once even if the player never closes the game, but never during a fight', async () => {
   const game = await bootIncome((gd) => {
     const now = gd.serverTime;
     Object.assign(gd.netData.normalMonthCard, { getState: true, isGet: true, getRecord: now, lastRecord: now });
@@ -190,8 +190,8 @@ it('a new day comes to whoever never closes the game, once, and not into a fight
   expect(card.isGet).toBe(true);
 });
 
-describe('filling up', () => {
-  it('with fuel says where some waits that is earned, and otherwise that it comes by itself', async () => {
+describe('refilling', () => {
+  it('fuel shows where earned fuel can be claimed, or else that fuel regenerates', async () => {
     const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { oil: 0, surviveDay: 7 }) });
     const { gd } = game;
     const said = async (): Promise<string> => {
@@ -213,7 +213,7 @@ describe('filling up', () => {
     expect(await said()).toBe('每5分钟自动恢复1点');
   });
 
-  it('costs more with every purchase of the day, up to a limit', async () => {
+  it('costs more with every purchase on the same day, up to a limit', async () => {
     const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { gem: 900, oil: 3 }) });
     const { gd } = game;
     gd.open('layer_addRes', oil);

@@ -11,15 +11,15 @@ import { boot, type TestGame } from '../../headless/harness';
 
 const { gameMode, mapType } = enums;
 const ARENA_MAP = 90001;
-/** A duel that takes more seconds counts as endless. */
+/** Maximum length of a duel in seconds. A longer duel counts as endless. */
 const MAX_DUEL_TIME = 600;
 
 export interface DuelResult {
   isWon: boolean;
   seconds: number;
-  /** Second at which both teams took their blades; the length of a duel that ended before. */
+  /** Seconds until both teams switched to blades, or the length of the duel if they never did. */
   meleeSince: number;
-  /** All damage numbers, to compare duels. */
+  /** All damage numbers of the duel. Tests use them to check whether two duels are identical. */
   log: string;
 }
 
@@ -28,14 +28,14 @@ export const rivalOf = (data: PvpLineup, roleTitle = 0): PvpRival => ({
   data,
 });
 
-/** An arena in which tests fight many duels, one after the other. */
+/** An arena in which tests run many duels, one after another. */
 export class TestArena {
-  /** Whether the player’s side has won; null while they fight. */
+  /** Whether the player's side has won. Null during the fight. */
   result: boolean | null = null;
 
   private constructor(readonly game: TestGame) {
     const { mgr_game } = this.gd;
-    // No result screens.
+    // Don't open the result screens.
     mgr_game.finishRun = () => void (this.result = true);
     mgr_game.loseRun = () => void (this.result = false);
   }
@@ -55,7 +55,7 @@ export class TestArena {
     return this.game.gd;
   }
 
-  /** Everybody on the field, the player's side first. */
+  /** All heroes on the field, starting with the player's side. */
   get duelists(): Duelist[] {
     const { mgr_game } = this.gd;
     return [0, 1].flatMap((side) => mgr_game.duelists(side)) as (FieldDuelist & Duelist)[];

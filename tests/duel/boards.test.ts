@@ -23,7 +23,7 @@ async function open(userRank: number, damage: number, rankList: Entry[]): Promis
   return game;
 }
 
-it('a board of a hundred shows the best three in person and makes only rows that are in sight', async () => {
+it('a board with a hundred players shows the best three as figures and creates only the visible rows', async () => {
   const game = await open(37, 5, board(...Array.from({ length: 100 }, (_, i) => i + 2000)));
   expect(game.texts(game.node('n_podium'))).toEqual(expect.arrayContaining(['n2000', 'n2001', 'n2002', 'x998']));
   const rows = (): string[] => game.texts(game.node('n_rows'));
@@ -37,14 +37,17 @@ it.each([
   [4, 0, '100+'],
   [0, 5, '100+'],
   [100, 5, '100'],
-])('rank %i with %i damage reads %s; player ids below 1000 show as longer ones', async (rank, damage, text) => {
-  const game = await open(rank, damage, board(1, 2, 4, 5, 8, 3, 1000));
-  expect(game.texts(game.node('n_own'))).toContain(text);
-  const ids = game.texts(game.node('n_rows')).filter((line) => line.startsWith('id:'));
-  expect(ids).toEqual(['id:10006', 'id:156169', 'id:48931', 'id:1000']);
-});
+])(
+  'rank %i with %i damage is shown as %s, and player ids below 1000 are shown as longer numbers',
+  async (rank, damage, text) => {
+    const game = await open(rank, damage, board(1, 2, 4, 5, 8, 3, 1000));
+    expect(game.texts(game.node('n_own'))).toContain(text);
+    const ids = game.texts(game.node('n_rows')).filter((line) => line.startsWith('id:'));
+    expect(ids).toEqual(['id:10006', 'id:156169', 'id:48931', 'id:1000']);
+  },
+);
 
-/** What somebody else's game, or a fault of a service, can leave on a board. */
+/** Invalid entries that another player's game or a faulty service could leave on a board. */
 const BROKEN: readonly unknown[] = [
   null,
   undefined,
@@ -62,7 +65,7 @@ it.each([
   ['ui_rankList2', { userRank: 4 }],
   ['ui_rankList3', { userRank: 4, userDamage: 5 }],
   ['ui_rankBossTest', { userRank: 4 }],
-] as const)('%s shows everybody else, whoever stands between them', async (name, own) => {
+] as const)('%s shows all other players, even between invalid entries', async (name, own) => {
   const good = (i: number): object => ({ ...entry(2000 + i, 9), headpic: 1, score: 9, maxLevel: 9, data: '{}' });
   const rankList = BROKEN.flatMap((one, i) => [one, good(i)]);
   const game = await boot();

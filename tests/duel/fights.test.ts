@@ -1,6 +1,6 @@
 /**
- * Duels of all kinds, a few of each. `DUELS=5000 SEED=7 npm run unit -- tests/duel/fights` fights so many with teams that
- * nobody has thought of, and a good deal more of the others.
+ * Runs a few duels of each kind. `DUELS=5000 SEED=7 npm run unit -- tests/duel/fights` runs 5,000 duels between random
+ * teams, and many more of the other kinds.
  */
 import { beforeAll, describe, expect, it } from 'vitest';
 import { randomGenerator } from '../../content/world/random';
@@ -16,12 +16,13 @@ let arena: TestArena;
 let roles: number[];
 beforeAll(async () => {
   arena = await TestArena.open();
-  // As on a slow phone: half as many frames a second, until the test of seeds opens new arenas.
+  // In long runs, halve the frame rate, as on a slow phone. The test that compares seeds opens its own arenas, which
+  // use the normal frame rate.
   if (DUELS) arena.game.frameTime = 1 / 30;
   roles = Object.keys(arena.gd.mgr_table.getT_roleConfig()).map(Number);
 });
 
-it('every hero can end a duel with every other', { timeout: LONG }, async () => {
+it('every hero can finish a duel against every other hero', { timeout: LONG }, async () => {
   const { gd } = arena;
   for (const [i, own] of roles.entries()) {
     for (const rival of DUELS ? roles : [roles[(i + 1) % roles.length]]) {
@@ -31,7 +32,7 @@ it('every hero can end a duel with every other', { timeout: LONG }, async () => 
   }
 });
 
-it('any two teams end theirs, and no number goes wrong', { timeout: LONG }, async () => {
+it('duels between random teams end, and all their numbers are valid', { timeout: LONG }, async () => {
   const { gd } = arena;
   const titles = Object.keys(gd.mgr_table.getT_roleTitleConfig()).map(Number);
   const lengths: number[] = [];
@@ -53,7 +54,7 @@ const fail = (seed: number, error: unknown): never => {
   throw new Error(`seed ${seed}`, { cause: error });
 };
 
-it('a seed plays the same duel again', async () => {
+it('the same seed leads to the same duel', async () => {
   const ends: DuelResult[] = [];
   for (const seed of [5, 5, 6]) {
     arena = await TestArena.open();
@@ -64,14 +65,15 @@ it('a seed plays the same duel again', async () => {
   expect(ends[2].log).not.toBe(ends[0].log);
 });
 
-it('nobody has it easier on his side', { timeout: LONG }, async () => {
+it('both sides have the same chance to win', { timeout: LONG }, async () => {
   const { gd } = arena;
   const count = DUELS ? 1000 : 16;
   let wins = 0;
   for (let seed = SEED; seed < SEED + count; seed++) {
     const random = randomGenerator(seed);
     const team: PvpLineup = { ...randomTeam(gd, random), petList: [] };
-    // A player aims his bombs, and here there is none.
+    // Heroes with bombs are excluded, because the player's side has to aim its bombs by hand, which this test doesn't
+    // do.
     const fair = team.pvpPlayerInfoList.filter(({ id }) => !hasBomb(id));
     const replacement = pick(
       random,
@@ -88,7 +90,7 @@ it('nobody has it easier on his side', { timeout: LONG }, async () => {
   if (DUELS) console.log('won by the player’s side:', share);
   expect(Math.abs(share - 0.5)).toBeLessThanOrEqual(DUELS ? 0.05 : 0.35);
 });
-/** Whether a hero, or one of his skins, throws bombs. */
+/** Whether the hero or one of his skins throws bombs. */
 const hasBomb = (id: number): boolean => {
   const { mgr_table } = arena.gd;
   const rows = mgr_table.getT_roleSkillConfig();
@@ -97,7 +99,10 @@ const hasBomb = (id: number): boolean => {
 };
 
 describe.skipIf(!DUELS)('the line-up matters', () => {
-  /** Line-ups of one player, the best first: each begins a duel with so many of the others. */
+  /**
+   * Returns line-ups of equally strong heroes, sorted by wins. Each line-up fights the next `meetings` line-ups in the
+   * list.
+   */
   const ranked = async (count: number, meetings: number, seed: number): Promise<PvpLineup[]> => {
     const random = randomGenerator(seed);
     const teams = Array.from({ length: count }, () => ({
@@ -116,7 +121,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     return teams.map(({ lineup }) => lineup);
   };
 
-  it('of ten the best beats the worst', { timeout: LONG }, async () => {
+  it('the best of ten line-ups beats the worst', { timeout: LONG }, async () => {
     const teams = await ranked(10, 9, SEED);
     let beaten = 0;
     for (let seed = 1; seed <= 50; seed++) if ((await arena.fight(teams[0], teams[9], seed)).isWon) beaten++;
@@ -124,9 +129,9 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     expect(beaten).toBeGreaterThanOrEqual(40);
   });
 
-  it('of heroes of one quality nobody is a must or a burden', { timeout: LONG }, async () => {
+  it('no hero is a must-have or a burden among heroes of the same quality', { timeout: LONG }, async () => {
     const rows = arena.gd.mgr_table.getT_roleConfig();
-    // Without the player's own hero, who throws bombs: everybody has him.
+    // The player's own hero is excluded. He throws bombs and is in every team.
     const qualities = [1, 2, 3].map((quality) => roles.filter((id) => rows[id].quality === quality && !hasBomb(id)));
     const fought = new Map(qualities.flat().map((id) => [id, { duels: 0, wins: 0 }]));
     const random = randomGenerator(SEED);
@@ -154,7 +159,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     expect(shares.filter(([, share]) => Math.abs(share - 50) > 10)).toEqual([]);
   });
 
-  it('a skin is felt and decides nothing', { timeout: LONG }, async () => {
+  it("a skin gives a noticeable advantage, but doesn't decide a duel", { timeout: LONG }, async () => {
     const { gd } = arena;
     const shares: [string, number][] = [];
     // With a third of them, chance alone took some skins over the limits.
@@ -164,7 +169,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
       let wins = 0;
       for (let seed = SEED; seed < SEED + count; seed++) {
         const random = randomGenerator(seed);
-        // A rival throws his bombs by himself, so it is the player's side that wears the skin.
+        // The player's side wears the skin, because rivals throw bombs automatically.
         const plain = campTeam(gd, [11, 41, 91][seed % 3], [roleId, ...pick(random, others, 5)], random);
         const [wearer, ...rest] = plain.pvpPlayerInfoList;
         const withSkin = { ...wearer, curUseSkin: Number(skin), curSkinAdd: addNumber };
@@ -176,7 +181,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     expect(shares.filter(([, share]) => share < 52 || share > 73)).toEqual([]);
   });
 
-  it('of thirty the best ten don’t share a hero', { timeout: LONG }, async () => {
+  it("the best ten of thirty line-ups don't all contain the same hero", { timeout: LONG }, async () => {
     const best = (await ranked(30, 10, SEED)).slice(0, 10);
     expect(roles.filter((id) => best.every(({ pvpList }) => pvpList.includes(id)))).toEqual([]);
   });

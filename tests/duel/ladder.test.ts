@@ -14,7 +14,7 @@ import { neverAnswer, type TestGame } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 
-/** Opens the map for a player who has never been in the arena. */
+/** Opens the map for a player who has never visited the arena. */
 async function toMap(options: ConstructorParameters<typeof LaunchedGame>[0] = {}): Promise<LaunchedGame> {
   const game = await new LaunchedGame({ now: Date.parse('2026-03-02T12:00+08:00'), ...options }).enter();
   const { gd } = game;
@@ -53,7 +53,7 @@ const rowOf = (game: TestGame, rank: number): Node =>
     .children.find((row) => row.findDeep('lbl_rank')!.getComponent(Label)!.text === String(rank))!;
 const ownPlace = (game: TestGame): string => game.text('ui_pvp/n_own/lbl_rank');
 
-it('from the map to the arena, with a team, through a duel and back to a better place', async () => {
+it('a player opens the arena from the map, sets up a team, wins a duel and gets a better rank', async () => {
   const game = await toArena();
   const { gd } = game;
   expect(game.texts()).toContain('设置阵容参与玩法');
@@ -72,7 +72,7 @@ it('from the map to the arena, with a team, through a duel and back to a better 
   expect([ownPlace(game), gd.netData.pvpModeDt.curUseNum]).toEqual(['47', 1]);
   const points = gd.netData.pvpPoint;
 
-  // Players below are swept: the reward shows, and the attempt counts.
+  // Lower-ranked players can be beaten without a fight. The reward is shown, and the attempt counts.
   const rows = game.view('ui_pvp/n_rows', ScrollView);
   rows.offset = rows.maxOffset;
   await game.wait(0.5);
@@ -83,7 +83,7 @@ it('from the map to the arena, with a team, through a duel and back to a better 
   expect(game.errors).toEqual([]);
 });
 
-it('a rival with an unreadable team is listed, but can’t be fought; a lost connection costs nothing', async () => {
+it("a rival with an invalid team is listed but can't be challenged, and a lost connection costs no attempt", async () => {
   const services = createServices({ now: () => env.now() });
   let isOff = false;
   const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -110,7 +110,7 @@ it('a rival with an unreadable team is listed, but can’t be fought; a lost con
   await game.until(() => game.find('layer_crossStage'));
 });
 
-it('a player whose own team is unreadable sends a new one first: a duel without heroes would never end', async () => {
+it('a player whose own team is invalid must upload a new one first, because a duel without heroes would never end', async () => {
   const services = createServices({ now: () => env.now() });
   let isBroken = false;
   const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -131,7 +131,7 @@ it('a player whose own team is unreadable sends a new one first: a duel without 
   await game.until(() => game.find('layer_dayEnd2'));
 });
 
-it('an unreachable arena says so, and opens when the connection is back', async () => {
+it('an unreachable arena shows a message, and opens when the connection is back', async () => {
   const game = await toMap();
   const { fetch } = env;
   env.fetch = (_, init) => neverAnswer(init!.signal!);
@@ -145,9 +145,9 @@ it('an unreachable arena says so, and opens when the connection is back', async 
   await game.until(() => game.find('ui_pvp'));
 });
 
-/** Milliseconds. Ladders refuse wins that come much sooner. */
+/** Length of a duel in milliseconds. Ladders reject wins that are reported much sooner. */
 const DUEL_TIME = 35_000;
-/** Moves the clock on while the page stays open. */
+/** Advances the clock by the given number of days while the page stays open. */
 const skipDays = async (game: LaunchedGame, days: number): Promise<void> => {
   game.now += days * 86_400_000;
   await game.wait(2);
@@ -160,7 +160,7 @@ const reopenArena = async (game: LaunchedGame): Promise<void> => {
   await game.wait(4);
 };
 
-it('a page that stays open over the end of a season plays the next one, and its first round pays', async () => {
+it('a page that stays open after the end of a season joins the next one, and gets the reward of its first round', async () => {
   const game = await toArena({ now: seasonStart(40) + 13.5 * 86_400_000 });
   const { gd } = game;
   await sendTeam(game);
@@ -181,7 +181,7 @@ it('a page that stays open over the end of a season plays the next one, and its 
   expect(gd.netData.pvpModeDt.getRewardSeason).toEqual([1]);
 });
 
-it('an arena that stays open over midnight shows the new day’s tries, and says when the season is over', async () => {
+it("an arena that stays open past midnight shows the new day's attempts, and later the end of the season", async () => {
   const game = await toArena({ now: seasonStart(40) + 11.5 * 86_400_000 });
   await sendTeam(game);
   game.gd.netData.pvpModeDt.curUseNum = 4;
@@ -193,7 +193,7 @@ it('an arena that stays open over midnight shows the new day’s tries, and says
   expect(button().active).toBe(false);
 });
 
-it('an arena that couldn’t be reached can be asked again', async () => {
+it("the player can retry if the arena can't be reached", async () => {
   const services = createServices({ now: () => env.now() });
   let isOff = false;
   const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -212,7 +212,7 @@ it('an arena that couldn’t be reached can be asked again', async () => {
   expect(rowOf(game, 47).findDeep('btn_fight')!.active).toBe(true);
 });
 
-/** The ladder as the player finds it when he opens its screen. */
+/** Returns the state of the ladder that the player sees after opening its screen. */
 async function fetchLadderState(game: TestGame, duelMode: DuelMode): Promise<LadderState> {
   let seen: LadderState | undefined;
   fetchLadderAndReward(game.gd, duelMode, (_, ladder) => (seen = ladder));
@@ -226,7 +226,7 @@ it.each([
   ['newcomers', 'had its report', true],
   ['newcomers', 'had not', false],
 ] as const)(
-  'a duel whose page was closed before the answer came is paid at the next look, once: %s, whose ladder %s',
+  'a duel is paid once on the next visit if the page was closed before the answer: %s, whose ladder %s',
   async (name, _, isDelivered) => {
     settings.newcomersLadder = name === 'newcomers';
     onTestFinished(() => void (settings.newcomersLadder = false));
@@ -264,7 +264,7 @@ it.each([
   },
 );
 
-it('a newcomer climbs a ladder of his own for one season, is paid once, however late, and then finds the arena open', async () => {
+it('a newcomer has a separate ladder for one season, gets its reward once even if he returns late, and then finds the arena open', async () => {
   settings.newcomersLadder = true;
   onTestFinished(() => void (settings.newcomersLadder = false));
   const game = await new LaunchedGame({ now: seasonStart(40) + 86_400_000 }).enter();

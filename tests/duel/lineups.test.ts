@@ -13,7 +13,7 @@ beforeEach(async () => {
   ({ gd } = await boot());
 });
 
-/** Three of six places: companion 4, the player's own hero, companion 2. */
+/** Fills three of the six places: with companion 4, the player's own hero, and companion 2. */
 function setUpTeam(): void {
   const { netData } = gd;
   const [four, two] = [gd.addFriend(4, 12), gd.addFriend(2, 3)];
@@ -26,7 +26,7 @@ function setUpTeam(): void {
   netData.roleSkinBag = [1007];
 }
 
-it('a team is copied as it stands: heroes by who they are, gear by its row and level', () => {
+it('a copy of a team contains the ids of its heroes, and the rows and levels of their gear', () => {
   setUpTeam();
   gd.netData.zombCardBag = { 7: { level: 3 } };
   gd.netData.zombCardUseList = [7];
@@ -49,7 +49,7 @@ it('a team is copied as it stands: heroes by who they are, gear by its row and l
   expect(newcomer).toMatchObject({ id: 4, curSelectCrystalBag: 1, crystalBag2: { level: 0 } });
 });
 
-it('affixes of one kind are one, up to the first empty place of a line', () => {
+it('refined skills of the same kind are added up, until the first empty slot of each stat', () => {
   const slot = (skillId: number, skillNum: number) => ({ skillId, skillNum, raity: 1, status: 0 });
   const line = (id: number, ...slots: ReturnType<typeof slot>[]) => ({
     id,
@@ -68,7 +68,7 @@ it('affixes of one kind are one, up to the first empty place of a line', () => {
   });
 });
 
-it('is as strong as its player’s title, whatever the board shows; older ones have only that', () => {
+it("a team's strength depends on the title in its data, or on the displayed title if older data has none", () => {
   setUpTeam();
   const { gameTool } = gd;
   gameTool.initPvPDate();
@@ -80,7 +80,7 @@ it('is as strong as its player’s title, whatever the board shows; older ones h
   expect([titleOf({ ...older, title: 3 }), titleOf(older)]).toEqual([3, 2]);
 });
 
-it('comes back from the ladder as it went', () => {
+it('a team comes back from the ladder unchanged', () => {
   setUpTeam();
   const { gameTool } = gd;
   gameTool.initPvPDate();
@@ -93,11 +93,11 @@ it('comes back from the ladder as it went', () => {
 });
 
 it.each([undefined, null, '', '{', 'null', '[]', '{}', '{"pvpList":[1]}', '{"pvpList":5,"pvpPlayerInfoList":{}}', 7])(
-  '%j is nobody’s team',
+  '%j is not a valid team',
   (data) => expect(gd.gameTool.readUploadedTeam(data)).toBeNull(),
 );
 
-it('nothing is higher than a player can bring it, nor there twice', () => {
+it('values in a team are limited to what a player can reach, and duplicates are removed', () => {
   gd.gameTool.initCopyRoleDt();
   const { gameTool, mgr_table } = gd;
   const sent = simpleCopyObj(gameTool.pvpCopyRole) as unknown as PvpLineup;
@@ -134,7 +134,7 @@ it('nothing is higher than a player can bring it, nor there twice', () => {
   expect([hero.crystalBag.equipCrystal.length, hero.curSkinAdd < 1000]).toEqual([5, true]);
 });
 
-it('a hero whom no table knows is an empty place, gear that nobody can wear is none, and levels end at the top', () => {
+it("an unknown hero becomes an empty place, gear that a hero can't wear is removed, and levels are capped", () => {
   gd.gameTool.initCopyRoleDt();
   const sent = simpleCopyObj(gd.gameTool.pvpCopyRole) as unknown as PvpLineup;
   sent.pvpList = [1, 999, 4, 4, 10, 11];
@@ -162,7 +162,7 @@ it.each([
   ['the next one where all are stronger', [20, 90, 80, 70, 60, 60], 9],
   ['a place that nobody holds', [20, 90, null, 30, 30, 30], 6],
 ])('the arena suggests %s', (_, days, expected) => {
-  // Ranks 4 to 9. The player has the tenth, and reaches five ranks.
+  // These teams have ranks 4 to 9. The player has rank 10, and can challenge players up to five ranks higher.
   const teamOf = (day: number | null): string => (day ? JSON.stringify(botTeam(1, day)) : '');
   const rankList = days.map((day, i) => ({
     ...{ rank: 4 + i, userId: day ? 1 : 0, nickname: '', headpic: 1, avatarFrame: 1, roleTitle: 0 },

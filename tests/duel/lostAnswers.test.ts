@@ -24,15 +24,15 @@ import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 const { commonType, gameMode, topValueType } = enums;
 const DAY = 86_400_000;
 const duelMode = DUEL_MODES.duels;
-/** Milliseconds. The ladder refuses wins that come much sooner. */
+/** Length of a duel in milliseconds. The ladder rejects wins that are reported much sooner. */
 const DUEL_TIME = 35_000;
-/** What a duel brings, won or swept. */
+/** The number of points for a duel that was won or swept. */
 const POINTS = 10;
 
-/** A ladder whose answers to reports take their time, or get lost. */
+/** A ladder whose answers to reports arrive late or never. */
 class SlowLadder {
   private readonly services = createServices({ now: () => env.now() });
-  /** Milliseconds. */
+  /** Delay of the answers in milliseconds. */
   delay = 0;
   losesAnswers = false;
   game!: LaunchedGame;
@@ -64,7 +64,7 @@ class SlowLadder {
     return seen!;
   }
 
-  /** Starts a duel for a higher place, and returns that rank. */
+  /** Starts a duel against a higher-ranked player, and returns that player's rank. */
   async startDuel(): Promise<number> {
     const { game } = this;
     const { rankList, userRank } = await this.fetchLadderState();
@@ -90,7 +90,7 @@ class SlowLadder {
   }
 }
 
-it('the last try of the day is swept once, however often somebody taps before the ladder answers', async () => {
+it('the last attempt of the day is used only once, even if the player taps repeatedly before the ladder answers', async () => {
   const ladder = new SlowLadder();
   const gd = await ladder.open();
   await ladder.startDuel();
@@ -105,7 +105,7 @@ it('the last try of the day is swept once, however often somebody taps before th
   expect(gd.netData.pvpPoint - pvpPoint).toBe(POINTS);
 });
 
-it('a duel and a sweep whose answers got lost are paid later, once; no other duel takes their place meanwhile', async () => {
+it('a duel and a sweep whose answers were lost are paid once later, and no other duel can start before that', async () => {
   const ladder = new SlowLadder();
   const gd = await ladder.open();
   const place = await ladder.startDuel();
@@ -128,7 +128,7 @@ it('a duel and a sweep whose answers got lost are paid later, once; no other due
   }
 });
 
-it('a title is sold once, whatever the season', async () => {
+it('a title can be bought only once, even in a later season', async () => {
   const ladder = new SlowLadder();
   const gd = await ladder.open();
   gd.netData.pvpPoint = 50_000;
@@ -141,7 +141,7 @@ it('a title is sold once, whatever the season', async () => {
 });
 
 it.each([true, false])(
-  'a blow at a boss of the spring whose page was closed is paid at the next look, and hurts him once; report delivered: %s',
+  'damage to the spring boss is paid and counted once on the next visit if the page was closed; report delivered: %s',
   async (isDelivered) => {
     settings.springTrial = true;
     const page = new PageClosedBeforeAnswer((url) => url.endsWith('/saveNian'), isDelivered);

@@ -3,13 +3,13 @@ import { env } from '../../src/engine';
 import { neverAnswer } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 
-/** A player whose page is closed before a service answers the report of a fight. */
+/** Simulates a player who closes the page before a service answers the report of a fight. */
 export class PageClosedBeforeAnswer {
   private isClosed = false;
   private readonly storage = new Map<string, string>();
   private readonly services = createServices({ now: () => env.now() });
 
-  /** `isDelivered`: the report has arrived all the same. */
+  /** `isReport` recognises the request with the report. `isDelivered` sets whether the service receives it. */
   constructor(
     private readonly isReport: (route: string, body: Record<string, unknown>) => boolean,
     private readonly isDelivered: boolean,
@@ -26,7 +26,7 @@ export class PageClosedBeforeAnswer {
     return new LaunchedGame({ storage: this.storage, fetch: this.fetch, now }).enter();
   }
 
-  /** The page is closed, and opened once more `later`, in milliseconds. */
+  /** Closes the page and opens it again after `later` milliseconds. */
   reopen(game: LaunchedGame, later = 0): Promise<LaunchedGame> {
     game.hide();
     this.isClosed = true;

@@ -28,7 +28,7 @@ const hitFrom = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): H
   ...{ level: 1, isCrit: false, isNoMiss: true, ...more },
 });
 
-it('a team that lost half its health brings everybody to blades, and the rival’s pet spends all its healing', () => {
+it("when a team has lost half its health, all heroes switch to blades, and the rival's pet uses all its healing", () => {
   const { mgr_game } = arena.gd;
   const [one, two] = rivals;
   mgr_game.setPvPBandageSkillList(2, 2);
@@ -43,7 +43,7 @@ it('a team that lost half its health brings everybody to blades, and the rival�
   expect(mgr_game.bandageSkillListPvP).toEqual({ id: 0, num: 0 });
 });
 
-it('the first team without a hero has lost, whoever falls in the same moment; the last one is seen to fall', async () => {
+it('the first team without living heroes loses, even if the other team dies at the same moment, and the last death is shown', async () => {
   const { game, gd } = arena;
   const [first, last] = rivals;
   first.onInjured(hitFrom(own[0], 1e12));
@@ -56,14 +56,14 @@ it('the first team without a hero has lost, whoever falls in the same moment; th
   expect((await arena.finish()).isWon).toBe(true);
 });
 
-it('after five minutes without a winner, the team with the larger share of its health wins', async () => {
+it('after five minutes without a winner, the team with the higher percentage of health wins', async () => {
   for (const one of arena.duelists) one.curRoleDt.dodge = 500;
   rivals[0].onInjured(hitFrom(own[0], rivals[0].maxRoleHp * 0.1));
   const { isWon, seconds } = await arena.finish();
   expect([isWon, seconds > 295 && seconds < 305]).toEqual([true, true]);
 });
 
-it('the display says how much stronger attacks have become', () => {
+it('the display shows how much attacks have increased', () => {
   const { game, gd } = arena;
   const { atk2 } = own[0].curRoleDt;
   for (let second = 0; second < 60; second++) gd.mgr_game.doublePvPAtk();
@@ -73,7 +73,7 @@ it('the display says how much stronger attacks have become', () => {
   expect(game.texts()).toContain(`枪战 攻击×${growth}`);
 });
 
-it('a phantom leaves with its hero', async () => {
+it('a phantom disappears when its hero dies', async () => {
   const { game, gd } = arena;
   const [skin] = Object.entries(gd.mgr_table.getT_roleSkinConfig()).find(([, { skillList }]) =>
     skillList.includes(HERO_SKILLS.phantom.autoCast.skillId),
@@ -93,7 +93,7 @@ it('a phantom leaves with its hero', async () => {
   expect(phantomIds()).toEqual(['pvpRoleOtherOne']);
 });
 
-it('a volley scatters among the rivals as it does among the player’s own', async () => {
+it("volleys hit the rivals and the player's team equally", async () => {
   const { gd } = arena;
   const { mgr_game, mgr_table } = gd;
   const [shotgun] = Object.entries(mgr_table.getT_weaponConfig()).find(
@@ -109,7 +109,7 @@ it('a volley scatters among the rivals as it does among the player’s own', asy
   expect(Math.abs(lost / theirs - 1)).toBeLessThan(0.1);
 });
 
-it('a sniper rifle is worth more in a duel than in a street, a shotgun less', async () => {
+it('in a duel, a sniper rifle is stronger than in the streets, and a shotgun is weaker', async () => {
   const { gd } = arena;
   const attackFactor = async (family: number): Promise<number> => {
     const [gun] = Object.entries(gd.mgr_table.getT_weaponConfig()).find(([, { eMode }]) => eMode === family)!;
@@ -124,7 +124,7 @@ it('a sniper rifle is worth more in a duel than in a street, a shotgun less', as
   expect(await attackFactor(weaponFamily.shotgun)).toBeLessThan(rifle);
 });
 
-it('a kill heals whoever has killed, a broken number hurts nobody, and all of it stays out of the record', () => {
+it("a kill heals the attacker, invalid damage is ignored, and the save doesn't change", () => {
   const [killer] = own;
   const { playerInfo } = arena.gd.netData;
   const before = playerInfo.hp;
@@ -136,7 +136,7 @@ it('a kill heals whoever has killed, a broken number hurts nobody, and all of it
   expect(playerInfo.hp).toBe(before);
 });
 
-it('what a pet heals in a duel leaves the record as it was', () => {
+it("healing by a pet in a duel doesn't change the save", () => {
   const { gd } = arena;
   const [hurt] = own;
   gd.mgr_game.setBandageSkillList(2, 1);
@@ -147,7 +147,7 @@ it('what a pet heals in a duel leaves the record as it was', () => {
   expect(JSON.stringify(gd.netData)).toBe(before);
 });
 
-it('a zombie that a rival raises fights for him and can be attacked by the player’s team', () => {
+it("a zombie raised by a rival fights on his side, and the player's team can attack it", () => {
   const { mgr_game } = arena.gd;
   const [rival] = rivals;
   rival.curAllRoleSkillDt = [{ skillType: 14, sB: 1, sG: 0.5, sO: 0.4 }];

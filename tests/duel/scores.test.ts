@@ -13,7 +13,7 @@ import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 const DAY = 86_400_000;
 const SEASON = 40;
 
-/** Ends a run with that score. */
+/** Ends a run with the given score. */
 async function runFor(game: LaunchedGame, score: number): Promise<RunEnd> {
   const { gd } = game;
   gd.setRankModePlayNum(1);
@@ -25,7 +25,7 @@ async function runFor(game: LaunchedGame, score: number): Promise<RunEnd> {
   return ends[0];
 }
 
-/** What a run pays in the first tier. */
+/** Returns the gems that a run with this score pays in the first tier. */
 function gemsFor(points: number): number {
   const [, ...pay] = scoreLadderTiers[1].killReward.filter(([score]) => Number(score) <= points).at(-1)!;
   return pay.map((text) => parseReward(String(text))).find(({ cId }) => cId === enums.topValueType.gem)!.cNum;
@@ -33,7 +33,7 @@ function gemsFor(points: number): number {
 
 afterEach(() => void (settings.scoreLadder = false));
 
-it('a season of the score ladder: the best run counts, a round pays once, the next season begins anew', async () => {
+it('a season of the score ladder counts the best run, pays each round once, and is followed by an empty season', async () => {
   settings.scoreLadder = true;
   const game = await new LaunchedGame({ now: seasonStart(SEASON) + 0.5 * DAY }).enter();
   const { gd } = game;
@@ -69,7 +69,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   game.tap('ui_rankMode/btn_close');
   await game.wait(0.5);
 
-  // Two days later there are new tries, and the first round's reward comes, once.
+  // After two days, the player has new attempts, and the reward of the first round is paid once.
   game.now += 2 * DAY;
   gd.updateRankModeDt();
   expect(ladder.curUseNum).toBe(0);
@@ -85,7 +85,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   await open();
   expect(gd.netData.gem).toBe(paid);
 
-  // A run whose report got lost is paid when the ladder can be reached again.
+  // A run whose report was lost is paid once the ladder can be reached again.
   const { fetch } = env;
   env.fetch = async () => {
     throw new Error('offline');
@@ -99,7 +99,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
     expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem - paid]).toEqual([1, 400, gemsFor(400)]);
   }
 
-  // An open screen shows the next season when it begins.
+  // The open screen switches to the next season as soon as it begins.
   await open();
   game.now = seasonStart(SEASON + 1) + 1000;
   gd.beginDayIfDue();
@@ -114,7 +114,7 @@ it.each([
   ['had not', false, 0, 150],
   ['plays its next season by then', false, 16 * DAY, 0],
 ])(
-  'a run whose page was closed before the answer came is paid at the next look, once; the ladder %s',
+  'a run is paid once on the next visit if the page was closed before the answer; the ladder %s',
   async (_, isDelivered, later, best) => {
     settings.scoreLadder = true;
     const page = new PageClosedBeforeAnswer(

@@ -7,7 +7,7 @@ import { emptyFormation, type CrystalBoard } from '../../src/center/record';
 import { GROWTH_LIMITS, type HeroGrowth } from '../../src/center/record/fitToTables';
 import { defines } from '../../src/configs';
 
-/** Random numbers for a team: the same seed makes the same one. */
+/** A generator of random numbers. The same seed always creates the same team. */
 export type Random = () => number;
 
 const randomBelow = (random: Random, n: number): number => Math.floor(random() * n);
@@ -35,7 +35,7 @@ function randomCrystalBoard(random: Random): CrystalBoard {
   return { isFullCharge: random() < 0.5, equipCrystal, embedDt: [], level: randomBelow(random, 151) };
 }
 
-/** A hero with random level, gear and skin. */
+/** Returns a hero with random levels, gear, chips, crystals and skin. */
 export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, random: Random): LineupFighter {
   const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
   for (const [field, min, topOf] of GROWTH_LIMITS)
@@ -76,7 +76,7 @@ export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, r
   };
 }
 
-/** One to six heroes with all that a side can have collected. */
+/** Returns a random team of one to six heroes, with random pets, cards, props and refining levels. */
 export function randomTeam(gd: GD, random: Random): PvpLineup {
   const { mgr_table: tables } = gd;
   const roles = pick(random, idsOf(tables.getT_roleConfig()), 1 + randomBelow(random, 6));
@@ -104,7 +104,9 @@ export function randomTeam(gd: GD, random: Random): PvpLineup {
   };
 }
 
-/** Those heroes at level 1 and of the best quality, all with the same wrench, rifle and armor. */
+/**
+ * Returns a team of the given heroes at level 1 and the highest quality. All have the same wrench, rifle and armour.
+ */
 export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
   gd.gameTool.initCopyRoleDt();
   const team = structuredClone(gd.gameTool.pvpCopyRole!);
@@ -114,15 +116,15 @@ export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
   return team;
 }
 
-/** Families of weapons that a hero's skills make stronger, by hero. */
+/** The weapon families that a hero's skills improve. The keys are hero ids. */
 const TRAINED: Readonly<Record<number, readonly number[]>> = {
   ...{ 2: [1], 5: [1], 13: [2], 14: [19] },
   ...{ 8: [3], 16: [3], 9: [4], 17: [20] },
 };
 
 /**
- * Those heroes, raised alike, as a camp of that day sends them: everybody with weapons that he is good at. The player's
- * own hero is ahead of them, as everywhere.
+ * Returns a team of the given heroes with the levels that are usual on `day`. Each hero has weapons that suit him. The
+ * player's own hero is stronger than the others, as in the game.
  */
 export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[], random: Random): PvpLineup {
   const weapons = mgr_table.getT_weaponConfig();

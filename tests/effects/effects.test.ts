@@ -28,7 +28,7 @@ describe('an effect', () => {
     options?: Pick<Parameters<typeof playEffect>[3], 'seconds' | 'reach' | 'weaponEffect'>,
   ) => playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, callback, ...options });
 
-  it('of every kind has its art, and ends as it should', async () => {
+  it('of every kind has a picture and ends correctly', async () => {
     const { game } = field;
     const endedByOwner = [/^skillEffect_(6|7|11)$/, /^tianqi/, /^(hudun|kbtx|kbtxLight|shield|xuanyun)$/];
     const wrong: string[] = [];
@@ -58,7 +58,7 @@ describe('an effect', () => {
     [effectType.skillEffect_13, 0],
     [effectType.skillEffect_10, 1],
     [effectType.shield, 1],
-  ])('%s acts %i times when its map is left', (kind, times) => {
+  ])('%s runs its callback %i times if the player leaves the map', (kind, times) => {
     const done = vi.fn();
     const effect = play(kind, done, { seconds: 5 });
     clear();
@@ -67,14 +67,14 @@ describe('an effect', () => {
     expect([done.mock.calls.length, effect.node.parent]).toEqual([times, null]);
   });
 
-  it.each([60, 150])('is drawn as far as it hurts, %i px', async (reach) => {
+  it.each([60, 150])('is drawn at least as large as its area of damage, with a radius of %i px', async (reach) => {
     const art = play(effectType.skillEffect_6, null, { reach }).node.children[0];
     await field.game.until(() => art.active);
     expect((art.width * art.scale) / 2).toBeGreaterThanOrEqual(reach);
     expect(art.scale).toBeGreaterThanOrEqual(1);
   });
 
-  it('that strikes early does so once', async () => {
+  it('that deals damage before it ends does so only once', async () => {
     const done = vi.fn();
     const effect = play(effectType.thunderbolt, done);
     field.game.step(0.05);
@@ -85,7 +85,7 @@ describe('an effect', () => {
     expect([done.mock.calls.length, effect.isUse]).toEqual([1, false]);
   });
 
-  it('stands still in the pause', () => {
+  it('is paused together with the game', () => {
     const done = vi.fn();
     play(effectType.skillEffect_13, done, { seconds: 2 });
     field.game.gd.mgr_game.isPause = true;
@@ -95,7 +95,7 @@ describe('an effect', () => {
 });
 
 describe('a black hole', () => {
-  it('pulls at every tick, lets go at its end or with its map, and has its own id', () => {
+  it('pulls units repeatedly, releases them when it ends or its map is removed, and has a unique id', () => {
     const pulls: unknown[][] = [];
     const open = (seconds: number) =>
       playEffect(field.layer, { x: 0, y: 0 }, effectType.skillEffect_19, {
@@ -118,7 +118,7 @@ describe('a black hole', () => {
   it.each([
     [1, 'pre_mon', 'z'],
     [2, 'pre_friend', 'friend'],
-  ])('of side %i in a duel strikes the others by itself', (side, _, victim) => {
+  ])('of side %i in a duel damages the other side automatically', (side, _, victim) => {
     field.addUnit('pre_mon', 'z', 100);
     field.addUnit('pre_friend', 'friend', 100);
     const center = { x: 0, y: 0 };
@@ -139,7 +139,7 @@ describe('a black hole', () => {
   });
 });
 
-describe('a number', () => {
+describe('a damage number', () => {
   const { damage, thorns, monAddHp, remoteBlocking, shield, bleeding, blinding } = numTipType;
   const show = (info: Partial<DamageTipInfo>): Node => {
     const tip = field.game.gd.mgr_pool.createN_damageTip();
@@ -165,7 +165,7 @@ describe('a number', () => {
     expect(shown).toEqual([0, 1, 2].map((i) => (i === style ? text : null)));
   });
 
-  it('jumps up and is gone after half a second, pause or not', () => {
+  it('jumps up and disappears after half a second, even during a pause', () => {
     field.game.gd.mgr_game.isPause = true;
     const tip = show({});
     field.game.step(0.25);
@@ -175,7 +175,7 @@ describe('a number', () => {
     expect([tip.parent, tip.scale]).toEqual([null, 1]);
   });
 
-  it('has its digits drawn before the fight, however large it is', () => {
+  it('uses digits that were rendered before the fight, at every size', () => {
     const sets: Record<string, Set<string>> = {};
     const glyphs = {
       glyphSet: (...style: unknown[]) => ({ glyphs: (sets[style.join()] ??= new Set()) }),
@@ -191,7 +191,7 @@ describe('a number', () => {
   });
 });
 
-it('a warning stays until its own id is said, and is another one afterwards', () => {
+it('a warning stays until its id is removed, and its node can then show a different warning', () => {
   const { mgr_event } = field.game.gd;
   const marks = (): Node[] => field.layer.children.filter((n) => n.name === 'pre_hurtWarnTip');
   warnGround(field.layer, { x: 1, y: 2 }, 'z_1', atkWarnTip.throw);
@@ -203,7 +203,7 @@ it('a warning stays until its own id is said, and is another one afterwards', ()
   expect(marks().map((n) => n.getComponent(Sprite)!.picture.slice(-1))).toEqual(['3', '2']);
 });
 
-it('the camp shows what its own people lose', async () => {
+it('damage to people in the camp is shown in the camp', async () => {
   const game = await boot({ scene });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   const info = { pos: { x: 50, y: 60 }, num: -7, type: numTipType.damage, isCrit: false, isDodge: false };

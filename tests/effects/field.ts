@@ -12,11 +12,11 @@ export interface RecordedHit extends HurtInfo {
   to: string;
 }
 
-/** A map with units that only stand there, and a record of all that happens to them. */
+/** A map with passive units, which records all hits and debuffs that the units receive. */
 export class TestField {
   readonly layer = new Node('layer_content');
   readonly hits: RecordedHit[] = [];
-  /** Also what black holes do. */
+  /** The debuffs that units received, including the pull of black holes. */
   readonly debuffs: unknown[][] = [];
 
   constructor(readonly game: TestGame) {
@@ -39,7 +39,7 @@ export class TestField {
     return new TestField(game);
   }
 
-  /** Adds a unit whose component has that name. Shots aim 50 above its middle. */
+  /** Adds a unit. `name` is the name of its component. Shots aim 50 units above the middle of the unit. */
   addUnit(name: string, id: string, x: number, y = 0, more: object = {}): Node {
     const node = new Node(name);
     const type = class extends Component {
@@ -66,7 +66,7 @@ export class TestField {
     return node;
   }
 
-  /** Who was hit, in order. */
+  /** The ids of the units that were hit, in order. */
   get victims(): string[] {
     return this.hits.map(({ to }) => to);
   }

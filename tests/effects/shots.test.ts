@@ -61,7 +61,7 @@ describe('a shot', () => {
       field.hits.length = 0;
       field.layer.destroyAllChildren();
       field.game.gd.mgr_game.allloadMon.clear();
-      // The shot is long enough to touch the nearer two at once.
+      // The shot is long enough to touch the two nearest units at once.
       field.addUnit('pre_mon', `c${side}`, side * 180);
       field.addUnit('pre_mon', `a${side}`, side * 50);
       field.addUnit('pre_mon', `b${side}`, side * 110);
@@ -71,7 +71,7 @@ describe('a shot', () => {
     }
   });
 
-  it('passes friends, the dead and who isn’t there yet', () => {
+  it("passes through allies, dead units and units that haven't appeared yet", () => {
     field.addUnit('pre_friend', 'friend', 60);
     field.addUnit('pre_mon', 'dead', 120, 0, { roleState: roleState.die });
     field.addUnit('pre_mon', 'early', 180, 0, { isInitFinish: false });
@@ -81,14 +81,14 @@ describe('a shot', () => {
     expect(field.victims).toEqual(['z']);
   });
 
-  it.each([30, 60, 144])('jumps over nobody at %i frames a second and double speed', (rate) => {
+  it.each([30, 60, 144])('hits every unit on its path at %i frames per second and double speed', (rate) => {
     for (let i = 1; i <= 20; i++) field.addUnit('pre_mon', `z${i}`, i * 90);
     shoot({ passTNum: 99 });
     for (let t = 0; t < 1.2; t += 2 / rate) field.game.step(2 / rate);
     expect(field.victims).toHaveLength(20);
   });
 
-  it('is stopped by what stops shots, but not a sword’s wave', () => {
+  it('is stopped by obstacles, unless it is the wave of a sword', () => {
     const { mgr_body } = field.game.gd;
     const walls = [-1, 1].flatMap((x) => [-1, 1].map((y) => ({ x: 100 + x * 20, y: x * y * 20 })));
     mgr_body.addBodyBox('wall', walls, mapType.outMap);
@@ -103,7 +103,7 @@ describe('a shot', () => {
     expect(field.hits).toMatchObject([{ to: 'z', atkType: 0 }]);
   });
 
-  it('of a zombie ends at the first of the player’s side, and strikes what is defended at the bridge', () => {
+  it("of a zombie stops at the first unit of the player's side, and can hit the defended target at the bridge", () => {
     field.addUnit('pre_mon', 'z2', 60);
     field.addUnit('gamePlayer', 'gamePlayer', 120);
     field.addUnit('pre_friend', 'friend', 180);
@@ -118,13 +118,13 @@ describe('a shot', () => {
     expect(field.victims.sort()).toEqual(['gamePlayer', 'house', 'z3']);
   });
 
-  it('that begins where it is aimed ends there', () => {
+  it('ends immediately if it starts at its target', () => {
     shoot({ atkPos: { x: 0, y: 0 }, damageType: shell, effectList: [10] });
     field.game.step(0.05);
     expect(playing()).toEqual(['skillEffect_10']);
   });
 
-  it('leaves with its map, its warning, too, and hurts nobody any more', () => {
+  it('disappears together with its map and its warning, and causes no more damage', () => {
     const { mgr_event } = field.game.gd;
     const gone: string[] = [];
     mgr_event.on('onDelHurtWarnTip', (id) => void gone.push(id), field);
@@ -138,7 +138,7 @@ describe('a shot', () => {
     expect([shot.parent, field.victims, gone]).toEqual([null, [], ['w']]);
   });
 
-  it('rests with the game and ends at the edge of the map', () => {
+  it('is paused together with the game, and ends at the edge of the map', () => {
     const { mgr_game } = field.game.gd;
     mgr_game.isPause = true;
     mgr_game.limitPos = { minX: -100, maxX: 100, minY: -100, maxY: 100 };
@@ -151,8 +151,8 @@ describe('a shot', () => {
   });
 });
 
-describe('what comes down', () => {
-  it('is a bomb that strikes everybody on its ground once', () => {
+describe('a falling object', () => {
+  it('hits every unit in its area once if it is a bomb', () => {
     field.addUnit('pre_mon', 'a', 500, -50);
     field.addUnit('pre_mon', 'b', 620, -50);
     field.addUnit('pre_mon', 'far', 700, -50);
@@ -168,7 +168,7 @@ describe('what comes down', () => {
   it.each([
     [39, ['gamePlayer']],
     [41, []],
-  ])('is a zombie’s throw, felt by who stands %i away from it, and stuns him', (away, expected) => {
+  ])('thrown by a zombie stuns units up to 40 units away; distance: %i', (away, expected) => {
     field.addUnit('gamePlayer', 'gamePlayer', 500 + away);
     field.addUnit('pre_friend', 'friend', 250);
     const shot = shoot({
@@ -189,7 +189,7 @@ describe('what comes down', () => {
 });
 
 describe('burning ground', () => {
-  it.each([30, 60, 120])('hurts as often at %i frames a second, also when who has lit it is gone', (rate) => {
+  it.each([30, 60, 120])('causes damage equally often at %i frames per second, even if its creator is gone', (rate) => {
     field.addUnit('pre_mon', 'z', 60);
     shoot({ fireBList: [burning], effectList: [14, 13], isCrit: true });
     for (let t = 0; t < 4; t += 1 / rate) field.game.step(1 / rate);
@@ -198,7 +198,7 @@ describe('burning ground', () => {
     expect(playing()).toEqual([]);
   });
 
-  it('of a zombie slows who walks into it', () => {
+  it('of a zombie slows down units that walk into it', () => {
     shoot({
       ...hostile,
       ...{ damageType: thrown, atkPos: { x: 90, y: 0 }, moveSpeed: 900 },
@@ -209,7 +209,7 @@ describe('burning ground', () => {
     field.game.step(1);
     const slow = { debuffType: 1, debuffNum: 0.4, debuffTimeNum: expect.any(Number), from: 'monster', fromID: 'z' };
     expect(field.debuffs[0]).toEqual(['gamePlayer', slow]);
-    // Until the next one comes.
+    // The debuff lasts until the next one arrives.
     const [, { debuffTimeNum }] = field.debuffs[0] as [string, { debuffTimeNum: number }];
     expect(debuffTimeNum).toBeGreaterThan(defines.fireBHurtTime);
   });

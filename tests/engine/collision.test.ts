@@ -48,7 +48,7 @@ const frame = () => {
 };
 
 describe('contacts', () => {
-  it('tells both sides once, and again when they part', () => {
+  it('notify both sides once when they begin, and once when they end', () => {
     const a = unit('a', 0);
     unit('b', 30);
     expect(frame()).toBe('a+b b+a');
@@ -57,7 +57,7 @@ describe('contacts', () => {
     expect(frame()).toBe('a-b b-a');
   });
 
-  it('groups meet only as told; it is enough that one of two listens', () => {
+  it('are reported only between configured groups, even if only one side listens', () => {
     unit('shot1', 0, 'bullet');
     unit('shot2', 0, 'bullet');
     unit('wall', 10, 'default', false);
@@ -69,7 +69,7 @@ describe('contacts', () => {
     ['destroyed', (n: Node) => n.destroy()],
     ['switched off', (n: Node) => void (n.getComponent(CircleCollider)!.enabled = false)],
     ['inactive with its node', (n: Node) => void (n.active = false)],
-  ])('a collider that is %s while touching owes its partner an exit', (_how, end) => {
+  ])('end with a notification if one collider is %s', (_how, end) => {
     unit('a', 0);
     const b = unit('b', 30);
     frame();
@@ -78,7 +78,7 @@ describe('contacts', () => {
     expect(frame()).toBe('');
   });
 
-  it('a reused node begins its contacts anew', () => {
+  it('end and begin again if a node is reused', () => {
     unit('a', 0);
     const b = unit('b', 30);
     frame();
@@ -89,7 +89,7 @@ describe('contacts', () => {
     expect(log).toEqual(['a-b', 'b-a', 'a+b', 'b+a']);
   });
 
-  it('follows a node to another group, and listeners that come later', () => {
+  it('follow a node to another group, and notify listeners that were added later', () => {
     const a = unit('a', 0, 'bullet', false);
     unit('b', 30, 'bullet', false);
     frame();
@@ -98,7 +98,7 @@ describe('contacts', () => {
     expect(frame()).toBe('a+b');
   });
 
-  it('opacity 0 changes nothing; a node that comes and goes within a frame is not heard of', () => {
+  it('are reported with opacity 0, but not for a node that is destroyed in the same frame', () => {
     const a = unit('a', 0);
     a.opacity = 0;
     unit('c', 5).destroy();
@@ -109,7 +109,7 @@ describe('contacts', () => {
 });
 
 describe('shapes', () => {
-  it('world shapes are live objects that follow all ancestors', () => {
+  it('have live world coordinates that follow all ancestors', () => {
     const n = new Node('n');
     const parent = new Node('p');
     root.addChild(parent);
@@ -131,12 +131,12 @@ describe('shapes', () => {
     expect(points.map((p) => p.x)).toEqual([80, 60, 60]);
     expect(box).toEqual({ x: 60, y: 0, width: 20, height: 10 });
     expect([center, radius, circle.world.radius]).toEqual([{ x: 80, y: 0 }, 5, 10]);
-    // Before the next search for contacts, too.
+    // World coordinates are also correct before the next search for contacts.
     parent.x = 0;
     expect(circle.world.center.x).toBe(-20);
   });
 
-  it('an outline without points meets nothing; a box set at run time does', () => {
+  it('touch nothing if they are polygons without points, and boxes can be added at run time', () => {
     unit('a', 0);
     const n = new Node('door');
     n.addComponent(ContactLogger);
@@ -148,7 +148,7 @@ describe('shapes', () => {
     expect(frame()).toBe('a+door door+a');
   });
 
-  it('hollow corners are hollow', () => {
+  it("don't include the area inside concave corners", () => {
     const u = [0, 0, 40, 0, 40, 40, 30, 40, 30, 10, 10, 10, 10, 40, 0, 40];
     const pts = Array.from({ length: u.length / 2 }, (_, i) => ({ x: u[i * 2], y: u[i * 2 + 1] }));
     expect(polygonOverlapsCircle(pts, { x: 20, y: 30 }, 8)).toBe(false);

@@ -28,7 +28,7 @@ const index = {
   pages: ['a.webp', 'b.webp'],
   frames: {
     'img/box': [0, 0, 0, 200, 100, 2],
-    /** 40 x 40 with 10 of nothing on its left, kept edges of 15. */
+    /** A picture of 40 × 40 units, with a transparent margin of 10 units on its left and slice borders of 15 units. */
     'img/panel': [0, 300, 0, 60, 80, 2, [20, 0, 80, 80], [15, 15, 15, 15]],
     'img/dot': [1, 0, 0, 20, 20, 2],
   },
@@ -59,7 +59,7 @@ interface DrawnQuad {
   u: [number, number];
   alpha: number;
 }
-/** Renders the scene, and returns its quads in draw order. */
+/** Renders the scene and returns its quads in draw order. */
 function drawnQuads(): DrawnQuad[] {
   renderer.render(scene);
   const { floats, words, quadCount } = renderer.batcher;
@@ -79,8 +79,8 @@ function drawnQuads(): DrawnQuad[] {
 }
 const size = ({ left, right, bottom, top }: DrawnQuad): number[] => [right - left, top - bottom];
 
-describe('what is drawn', () => {
-  it('comes in draw order, the screen above the world, hidden subtrees not at all', () => {
+describe('drawing', () => {
+  it('follows the draw order, shows the UI above the world, and skips hidden subtrees', () => {
     add(picture('img/box', { x: 1, group: 'ui' }));
     add(picture('img/box', { x: 2, zIndex: 5 }));
     add(picture('img/box', { x: 3, zIndex: -1 }));
@@ -98,7 +98,7 @@ describe('what is drawn', () => {
     ]);
   });
 
-  it('of screens that close together leaves the upper one on top', () => {
+  it('keeps the order of screens that close at the same time', () => {
     const screens = [1, 2, 3].map((x) => add(picture('img/box', { x })));
     for (const screen of screens) screen.enableSnapshot();
     drawnQuads();
@@ -106,7 +106,7 @@ describe('what is drawn', () => {
     expect(drawnQuads().map((q) => q.left + 50)).toEqual([1, 2, 3]);
   });
 
-  it('needs one call for pictures of several pages, one for a window and one for the rest of the screen', () => {
+  it('needs one call for pictures from several pages, one for a masked window, and one for the UI above it', () => {
     for (let i = 0; i < 20; i++) add(picture(i % 2 ? 'img/box' : 'img/dot'));
     const calls = (): number =>
       renderer.batcher.calls.slice(0, renderer.batcher.callCount).filter((c) => c.count).length;
@@ -121,7 +121,7 @@ describe('what is drawn', () => {
     expect([call.left, call.bottom, call.width, call.height]).toEqual([-50, -50, 100, 100]);
   });
 
-  it('slides within a window without showing beyond its edges', () => {
+  it('clips content that scrolls inside a masked window', () => {
     const window = add({ group: 'ui', width: 100, height: 100, components: [component(Mask)] });
     const row = add(picture('img/box'), window);
     row.drawTransform = { alpha: 1, camera: { x: 0, y: 30, zoom: 2 } };
@@ -142,7 +142,7 @@ describe('what is drawn', () => {
   it.each([
     ['fades in', false, [null, 31, 63]],
     ['is there at once when nobody could see that it was missing', true, [null, 255, 255]],
-  ])('a picture that comes late %s', (_, isGameCovered, expected) => {
+  ])('a picture that loads late %s', (_, isGameCovered, expected) => {
     const batcher = new Batcher();
     const texture = new Texture();
     const drawnAlpha = (): number | null => {
@@ -161,7 +161,7 @@ describe('what is drawn', () => {
     expect([before, drawnAlpha(), drawnAlpha()]).toEqual(expected);
   });
 
-  it('a skeleton shows its parts on their bones, with the opacity of its node', () => {
+  it('a skeleton draws its parts at their bones, with the opacity of its node', () => {
     const data = compileSkeleton({
       name: 'a',
       width: 10,
@@ -178,7 +178,7 @@ describe('what is drawn', () => {
     expect(part.alpha).toBe(64);
   });
 
-  it('a figure fades in as a whole when the last of its pictures has come', async () => {
+  it('a figure fades in as a whole when its last picture has loaded', async () => {
     const data = compileSkeleton({
       name: 'a',
       width: 10,
@@ -204,14 +204,14 @@ describe('what is drawn', () => {
     expect(head).toBe(legs);
     for (let i = 0; i < 10; i++) drawnQuads();
     expect(alphas()).toEqual([255, 255]);
-    // Whoever comes when all is there is there at once.
+    // If all pictures are already loaded, a new figure appears immediately.
     node.destroy();
     add({}).addComponent(Skeleton, { data });
     expect(alphas()).toEqual([255, 255]);
   });
 });
 
-it('a skeleton holds what another one keeps, and nobody else does', () => {
+it('a skeleton can show an attachment of another skeleton until its data is set again', () => {
   const skeleton = (slot: string, frame: string) =>
     compileSkeleton({
       name: slot,
@@ -236,7 +236,7 @@ it('a skeleton holds what another one keeps, and nobody else does', () => {
 });
 
 describe('a sprite', () => {
-  it('takes the size of its picture, unless its node has one', () => {
+  it('takes the size of its picture, unless its node has a fixed size', () => {
     const free = add(picture('img/box'));
     const fixed = add(picture('img/box', { width: 30, height: 40 }));
     expect([free.width, free.height, fixed.width, fixed.height]).toEqual([100, 50, 30, 40]);
@@ -251,7 +251,7 @@ describe('a sprite', () => {
     expect(free.width).toBe(70);
   });
 
-  it('keeps the edges of a stretched picture, and draws nothing where nothing is', () => {
+  it("doesn't stretch the edges of a sliced picture, and skips its empty parts", () => {
     add(picture('img/panel', { width: 100, height: 40 }));
     const pieces = drawnQuads();
     const row = pieces.filter((p) => p.bottom === -20);
@@ -266,12 +266,12 @@ describe('a sprite', () => {
     ['right', 0.25, [25, 50]],
     ['up', 0.5, [100, 25]],
     ['right', -1, null],
-  ] as const)('filled to the %s by %s', (fill, fillAmount, expected) => {
+  ] as const)('shows only its filled part; direction: %s, fraction: %s', (fill, fillAmount, expected) => {
     add(picture('img/box', {}, { fill, fillAmount }));
     expect(drawnQuads().map(size)[0] ?? null).toEqual(expected);
   });
 
-  it('a sector grows clockwise below 0 and the other way above', () => {
+  it('draws a sector clockwise for negative fractions, and counter-clockwise for positive ones', () => {
     const node = add(picture('img/box', {}, { fill: 'round', fillAmount: -0.25 }));
     const reach = (): number[] => {
       const all = drawnQuads();
@@ -282,7 +282,7 @@ describe('a sprite', () => {
     expect(reach()).toEqual([-50, 0]);
   });
 
-  it('a bar shows its share: never more than full, never less than empty', () => {
+  it('a progress bar shows its progress, limited to the range from empty to full', () => {
     const node = add({
       components: [component(ProgressBar)],
       children: [picture('img/box', { width: 200, height: 10 })],
@@ -306,7 +306,7 @@ describe('a label', () => {
   const label = (text: string, spec: NodeSpec = {}, props: Partial<Label> = {}): Label =>
     add({ ...spec, components: [component(Label, { text, size: 20, ...props })] }).getComponent(Label)!;
 
-  it('has the size of its text at once', () => {
+  it('immediately has the size of its text', () => {
     const l = label('第3天');
     const width = l.node.width;
     expect(width).toBeGreaterThan(45);
@@ -324,13 +324,16 @@ describe('a label', () => {
     ['evenly in the middle', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
     ['where the text rests', '没有词条，有金色或更好', 170, ['没有词条，', '有金色或更好']],
     ['with no word left over', '活着回来的人都值得一', 170, ['活着回来的人', '都值得一'], 'left'],
-  ] as [string, string, number, string[], Align?][])('breaks %s', (_rule, text, width, lines, align = 'center') => {
-    const l = label(text, { width }, { align, fit: 'wrap' });
-    expect(l.lines).toEqual(lines);
-    expect([l.node.width, l.node.height]).toEqual([width, lines.length * l.lineHeight]);
-  });
+  ] as [string, string, number, string[], Align?][])(
+    'breaks lines: %s',
+    (_rule, text, width, lines, align = 'center') => {
+      const l = label(text, { width }, { align, fit: 'wrap' });
+      expect(l.lines).toEqual(lines);
+      expect([l.node.width, l.node.height]).toEqual([width, lines.length * l.lineHeight]);
+    },
+  );
 
-  it('shrinks into the box of its node, whatever order it learns that in', () => {
+  it('shrinks a long text to fit the node, and shows a short one in full size', () => {
     const l = label('一二三四五六七八九十', { width: 92, height: 30 }, { fit: 'shrink' });
     expect([l.node.width, l.node.height, l.shrinkFactor]).toEqual([92, 30, 0.5]);
     l.text = '一';
@@ -345,12 +348,12 @@ describe('the screen', () => {
     [1080, 2340, 720, 1560],
     [1600, 1200, 720, 540],
     [1920, 1080, 1280 * (16 / 9), 1280],
-  ])('of %d x %d shows %d x %d', (w, h, width, height) => {
+  ])('of %d × %d pixels shows %d × %d design units', (w, h, width, height) => {
     fitViewport(w, h);
     expect([viewport.width, viewport.height]).toEqual([width, height]);
   });
 
-  it('converts between world and screen with position and zoom of the camera', () => {
+  it("converts between world and screen with the camera's position and zoom", () => {
     const camera = add({ x: 100, y: 50 }).addComponent(Camera, { zoom: 1.25 });
     expect(Camera.toScreen(140, 50)).toEqual({ x: 50, y: 0 });
     expect(Camera.toWorld(50, 0)).toEqual({ x: 140, y: 50 });

@@ -18,7 +18,7 @@ beforeEach(() => {
   log = [];
 });
 const add = (spec: NodeSpec, parent?: Node): Node => addNode({ width: 100, height: 100, ...spec }, parent);
-/** Logs the node's touch events. `stops`: like a button, it keeps them from its parents. */
+/** Logs the node's touch events. If `stops` is set, the events don't reach the node's parents, as with a button. */
 const listen = (node: Node, stops = false): Node => {
   for (const type of ['touchstart', 'touchmove', 'touchend', 'touchcancel']) {
     node.on(type, (event: FingerEvent) => {
@@ -32,7 +32,7 @@ const tap = (x: number, y: number): void => {
   input.down(1, x, y);
   input.up(1, x, y);
 };
-/** Moves a finger, one step a frame. */
+/** Puts a finger down and moves it, one step per frame. Doesn't lift it. */
 const drag = (fromX: number, fromY: number, toX: number, toY: number, steps = 10): void => {
   input.down(1, fromX, fromY);
   for (let i = 1; i <= steps; i++) {
@@ -42,7 +42,7 @@ const drag = (fromX: number, fromY: number, toX: number, toY: number, steps = 10
 };
 
 describe('a touch', () => {
-  it('stays with its node until lifted; inside is an end, outside a cancel', () => {
+  it('stays with its node until the finger is lifted, which ends the touch inside the node and cancels it outside', () => {
     listen(add({ name: 'a', group: 'ui' }));
     listen(add({ name: 'b', group: 'ui', x: 200 }));
     input.down(1, 0, 0);
@@ -58,7 +58,7 @@ describe('a touch', () => {
     expect(log).toEqual(['a start', 'a move', 'a cancel', 'a start', 'a cancel']);
   });
 
-  it('beside a small thing means it, unless something else lies there', () => {
+  it('close to a small target hits it, unless there is something else at that point', () => {
     add({ group: 'ui', width: 700, height: 700, components: [component(Blocker)] });
     listen(add({ name: 'tick', group: 'ui', width: 40, height: 40 }), true);
     listen(add({ name: 'row', group: 'ui', y: 50, width: 300, height: 40 }), true);
@@ -85,7 +85,7 @@ describe('a touch', () => {
     expect(log).toEqual(['low start', 'outer start', 'low end', 'outer end']);
   });
 
-  it('reaches the world through its camera, under a layer that lets it through, but not under a blocker', () => {
+  it('reaches the world through its camera and through a transparent layer, but not through a blocker', () => {
     const camera = add({ name: 'camera', x: 1000 });
     camera.addComponent(Camera, { zoom: 1.5 });
     listen(add({ name: 'house', x: 1200 }), true);
@@ -94,14 +94,14 @@ describe('a touch', () => {
     tap(340, 0);
     expect(log).toEqual(['layer start', 'house start', 'layer end', 'house end']);
     log.length = 0;
-    // Dragging the camp moves the house with the finger; that is no tap on it.
+    // Dragging the camp moves the building together with the finger, but must not count as a tap on the building.
     input.down(1, 300, 0);
     input.move(1, 250, 0);
     camera.x += 50 / 1.5;
     input.up(1);
     expect(log).toEqual(['layer start', 'house start', 'house cancel', 'layer move', 'layer end']);
     log.length = 0;
-    // What only waits for a tap beside it doesn't hold the camp.
+    // A node that only detects taps outside a pop-up doesn't block the camp.
     const outside = add({ name: 'outside', group: 'ui', width: 720, height: 1280 });
     outside.isTouchThrough = true;
     outside.on('touchend', () => log.push('outside end'));
@@ -116,7 +116,7 @@ describe('a touch', () => {
     expect(log).toEqual([]);
   });
 
-  it('tells of all fingers on a node, each with its movement in this event; one switch leaves only the first', () => {
+  it('reports the movements of all fingers on a node, or only of the first one if `multiTouch` is off', () => {
     const node = add({ name: 'zone', group: 'ui', width: 720, height: 1280 });
     let seen: unknown;
     node.on('touchmove', ({ fingers }: FingerEvent) => (seen = fingers.map((f) => [f.startX, f.dx])));
@@ -137,7 +137,7 @@ describe('a touch', () => {
     expect(seen).toEqual([[-100, 5]]);
   });
 
-  it('of a thumb that rests keeps nobody from tapping when only one finger counts', () => {
+  it("by a resting finger doesn't prevent other taps when only one finger counts", () => {
     listen(add({ name: 'stick', group: 'ui', x: -200 }));
     listen(add({ name: 'next', group: 'ui', x: 200 }));
     input.down(1, -200, 0);
@@ -148,7 +148,7 @@ describe('a touch', () => {
     expect(log).toEqual(['stick start', 'stick cancel', 'next start', 'next end']);
   });
 
-  it('is cancelled for a node that was switched off under the finger', () => {
+  it('is cancelled if its node is disabled meanwhile', () => {
     const node = listen(add({ name: 'a', group: 'ui' }));
     input.down(1, 0, 0);
     node.active = false;
@@ -157,7 +157,7 @@ describe('a touch', () => {
   });
 });
 
-it('held keys are released when the window loses the keyboard', () => {
+it('held keys are released when the window loses focus', () => {
   const keys: string[] = [];
   const off = input.onKey((key, down) => keys.push(`${key} ${down}`));
   input.key('w', true);
@@ -203,7 +203,7 @@ describe('a list of 300 buttons', () => {
     return view;
   };
 
-  it('scrolls by finger from a button that stops its events, and the button does not fire', () => {
+  it('scrolls when the player drags one of its buttons, without triggering the button', () => {
     const view = list();
     let events = 0;
     view.node.on('scrolling', () => events++);
@@ -216,7 +216,7 @@ describe('a list of 300 buttons', () => {
     const released = view.content.y;
     frames(60);
     expect(view.content.y).toBeGreaterThan(released + 100);
-    // A touch stops a flying list and presses nothing.
+    // Touching a moving list stops it, but doesn't press a button.
     drag(0, 0, 0, 300, 4);
     input.up(1);
     frames(2);
@@ -227,7 +227,7 @@ describe('a list of 300 buttons', () => {
     expect([log, view.content.y]).toEqual([[], flying]);
   });
 
-  it('takes taps, hidden cells included, but none outside its window', () => {
+  it('accepts taps inside its window, even on cells that were hidden before, but not outside', () => {
     const view = list();
     view.content.y = 1000;
     view.content.children[14].opacity = 0;
@@ -239,7 +239,7 @@ describe('a list of 300 buttons', () => {
     expect(log).toEqual([]);
   });
 
-  it('comes back from beyond its ends and from where there is nothing left', () => {
+  it('scrolls back if it was dragged past its end or its content has become shorter', () => {
     const view = list();
     drag(0, 0, 0, -300);
     expect(view.content.y).toBeLessThan(-50);
@@ -255,7 +255,7 @@ describe('a list of 300 buttons', () => {
     expect(view.content.y).toBeCloseTo(0);
   });
 
-  it('does not move while it is switched off, even in the middle of a touch', () => {
+  it("doesn't move while it is disabled, even during a touch", () => {
     const view = list();
     input.down(1, 0, 0);
     view.enabled = false;
@@ -266,7 +266,7 @@ describe('a list of 300 buttons', () => {
     expect(view.content.y).toBe(50);
   });
 
-  it('leaves sideways fingers to a row inside it', () => {
+  it('leaves horizontal drags to a row inside it', () => {
     const outer = list(0);
     const cell = add({ name: 'cell', width: 600, height: 2000 }, outer.content);
     const inner = list(20, true);

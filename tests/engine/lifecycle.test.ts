@@ -44,8 +44,8 @@ const seconds = (s: number, fps = 60) => {
   for (let i = 0; i < Math.round(s * fps); i++) director.step(1 / fps);
 };
 
-describe('life of a component', () => {
-  it('loads inside the call that adds it, starts on the next frame, before its first update', () => {
+describe('a component', () => {
+  it('loads as soon as it is added, and starts on the next frame, before its first update', () => {
     const n = instantiate(probe('a', [probe('b')]));
     expect(log).toEqual([]);
     root.addChild(n);
@@ -54,7 +54,7 @@ describe('life of a component', () => {
     expect(log).toEqual(['a load', 'b load', 'opener', 'a start', 'b start', 'a update', 'b update']);
   });
 
-  it('loads once; moving to another parent keeps it and its timers', () => {
+  it('loads only once, and keeps its timers when its node moves to another parent', () => {
     const n = instantiate(probe('a'));
     root.addChild(n);
     let ticks = 0;
@@ -67,7 +67,7 @@ describe('life of a component', () => {
     expect(ticks).toBe(2);
   });
 
-  it('inactive nodes get no updates and no timers; destruction ends both, once', () => {
+  it('gets no updates or timers while its node is inactive, and is destroyed only once', () => {
     const n = instantiate(probe('a'));
     root.addChild(n);
     let ticks = 0;
@@ -86,7 +86,7 @@ describe('life of a component', () => {
     expect(log.filter((l) => l === 'a destroy')).toHaveLength(1);
   });
 
-  it('opacity 0 hides and nothing more', () => {
+  it('continues while its node has opacity 0', () => {
     const n = instantiate(probe('a'));
     n.opacity = 0;
     root.addChild(n);
@@ -97,7 +97,7 @@ describe('life of a component', () => {
     expect([ticks, n.x, log.includes('a update')]).toEqual([2, 5, true]);
   });
 
-  it('starts before its first timer, however long the frame is', () => {
+  it('starts before its first timer runs, even if the frame is long', () => {
     class Opener extends Component {
       override start(): void {
         const n = instantiate(probe('a'));
@@ -110,7 +110,7 @@ describe('life of a component', () => {
     expect(log.slice(0, 3)).toEqual(['a load', 'a start', 'timer']);
   });
 
-  it('loads everybody, also when one takes a neighbour away', () => {
+  it('loads even if another component removes a sibling of its node', () => {
     class Last extends Component {
       override onLoad(): void {
         this.node.parent!.children[0].destroy();
@@ -121,7 +121,7 @@ describe('life of a component', () => {
     expect(log).toEqual(['a load', 'a destroy', 'c load', 'd load']);
   });
 
-  it('goes on when others break', () => {
+  it('continues if another component throws an error', () => {
     const faults: unknown[] = [];
     const { onError } = env;
     env.onError = (error) => faults.push(error);
@@ -155,7 +155,7 @@ describe('life of a component', () => {
     expect([...new Set(faults)]).toEqual(['load', 'start', 'timer', 'update', 'tween', 'destroy']);
   });
 
-  it('names both ends when a prefab lacks a node', () => {
+  it("reports the names of its prefab and of the node if it can't find a node", () => {
     class layer_x extends Component {
       readonly btn = this.find('btn_ok');
     }
@@ -168,13 +168,13 @@ it.each([
   [0.0112, false],
   [0.0083, true],
   [1 / 60, false],
-])('a frame of %d s counts as one of more than 90 a second: %s', (seconds, isMore) => {
+])('a frame of %d s counts as more than 90 frames per second: %s', (seconds, isMore) => {
   director.step(seconds);
   expect([1 / director.dt > 90, Math.abs(director.dt - seconds) < 1e-4]).toEqual([isMore, true]);
 });
 
 describe('timers', () => {
-  it('scheduling twice gives one timer whose first run comes after one interval', () => {
+  it('scheduling a callback twice creates one timer, which first runs after one interval', () => {
     const c = root.addComponent(Probe);
     let n = 0;
     const fn = () => n++;
@@ -186,7 +186,7 @@ describe('timers', () => {
     expect(n).toBe(1);
   });
 
-  it('scheduling again and again doesn’t put off the first run', () => {
+  it("scheduling a callback repeatedly doesn't delay its first run", () => {
     const c = root.addComponent(Probe);
     let n = 0;
     const fn = () => n++;
@@ -200,7 +200,7 @@ describe('timers', () => {
   it.each([
     ['short interval on slow frames', 0.03, 20, 2.1, 70],
     ['one second', 1, 60, 60, 60],
-  ])('keeps its rate: %s', (_name, interval, fps, time, runs) => {
+  ])('keep their rate: %s', (_name, interval, fps, time, runs) => {
     let n = 0;
     root.addComponent(Probe).schedule(() => n++, interval);
     seconds(time + 0.001, fps);
@@ -208,7 +208,7 @@ describe('timers', () => {
     expect(Math.abs(n - runs)).toBeLessThanOrEqual(1);
   });
 
-  it('runs as often as told, after the given first delay, and follows the game speed', () => {
+  it('run the configured number of times after the given delay, and follow the game speed', () => {
     const c = root.addComponent(Probe);
     let n = 0;
     c.schedule(() => n++, 0.1, 3, 0.5);
@@ -219,7 +219,7 @@ describe('timers', () => {
     expect(n).toBe(3);
   });
 
-  it('never fires into the next use of a pooled node', () => {
+  it('of a pooled node never run after the node is reused', () => {
     const pool = new NodePool();
     const n = instantiate(probe('a'));
     root.addChild(n);
@@ -234,7 +234,7 @@ describe('timers', () => {
     expect([late, n.x, log.filter((l) => l === 'a load').length]).toEqual([0, 0, 1]);
   });
 
-  it('what the dead leave behind rises from the map, after they have gone back to their pool', () => {
+  it('of a map continue when a unit on the map returns to its pool', () => {
     const map = root.addComponent(Probe);
     const zombie = instantiate(probe('zombie'));
     root.addChild(zombie);
@@ -247,7 +247,7 @@ describe('timers', () => {
 });
 
 describe('tweens', () => {
-  it('run their steps in order, end with the node and may start the next one from the last step', () => {
+  it('run their steps in order, end with their node, and can start another tween in their last step', () => {
     const n = new Node('n');
     root.addChild(n);
     const seen: number[] = [];
@@ -278,7 +278,7 @@ describe('tweens', () => {
     expect(seen).toHaveLength(3);
   });
 
-  it('keep the picture moving until they end, but not those that nobody sees or that go on for ever', () => {
+  it('keep the screen updating until they end, unless they are invisible or endless', () => {
     const n = new Node('n');
     root.addChild(n);
     tween(n).to(0.5, { x: 5 }).to(0.5, { x: 0 }).repeat().start();
@@ -292,7 +292,7 @@ describe('tweens', () => {
     expect(hasFiniteTweens()).toBe(false);
   });
 
-  it('begin near their beginning, however long the frame was that started them', () => {
+  it('start close to their initial value, even if the frame that started them was long', () => {
     const n = new Node('n');
     root.addChild(n);
     tween(n).to(0.1, { x: 90 }).start();
@@ -302,7 +302,7 @@ describe('tweens', () => {
     expect(n.x).toBe(90);
   });
 
-  it('a pulse goes on for ever', () => {
+  it('can repeat forever', () => {
     const n = new Node('n');
     root.addChild(n);
     tween(n).to(0.8, { scale: 1.5 }).to(0.8, { scale: 1 }).repeat().start();
@@ -311,8 +311,8 @@ describe('tweens', () => {
   });
 });
 
-describe('tree', () => {
-  it('converts between spaces through rotation, mirroring and anchors', () => {
+describe('the node tree', () => {
+  it('converts coordinates between nodes with rotation, mirroring and anchors', () => {
     const a = new Node('a');
     const b = new Node('b');
     root.addChild(a);
@@ -329,7 +329,7 @@ describe('tree', () => {
     expect(b.worldX).toBeCloseTo(0);
   });
 
-  it('sorts by zIndex, ties by insertion, negative and fractional values too', () => {
+  it('sorts children by zIndex, then by insertion order, including negative and fractional zIndex values', () => {
     for (const [name, z] of [
       ['a', 0],
       ['b', 2.5],
@@ -343,7 +343,7 @@ describe('tree', () => {
     expect(root.children.map((n) => n.name).join('')).toBe('cadeb');
   });
 
-  it('copies a template as it looks now', () => {
+  it('copies a template in its current state', () => {
     const t = instantiate({ name: 'row', width: 100, children: [{ name: 'lbl' }] });
     t.x = 7;
     const c = copyNode(t);

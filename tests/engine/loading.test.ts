@@ -38,7 +38,7 @@ const files = {
     clips: {},
   },
 };
-/** By path: how many more requests for a file fail. */
+/** The number of upcoming requests that will fail, by path. */
 let failuresLeft: Record<string, number>;
 let requested: string[];
 let errors: string[];
@@ -65,7 +65,7 @@ beforeEach(() => {
 const open = (name = 'async'): Promise<Bundle> =>
   new Promise((done, fail) => assets.loadBundle(name, (error, bundle) => (error ? fail(error) : done(bundle))));
 
-it('a file that is silent for seven seconds is given up, but not because the phone has slept', async () => {
+it('a download is cancelled after it stalls for seven seconds, not counting the time in which the phone was asleep', async () => {
   let [now, runTimer] = [0, (): void => {}];
   Object.assign(env, { now: () => now, setInterval: (fn: () => void) => ((runTimer = fn), 1), clearTimer: () => {} });
   director._reset();
@@ -83,7 +83,7 @@ it('a file that is silent for seven seconds is given up, but not because the pho
 });
 
 describe('a bundle', () => {
-  it('hands over what it has within the call, and the rest later', async () => {
+  it('delivers loaded files immediately, and other files later', async () => {
     const bundle = await open();
     const received: string[] = [];
     const loadAll = (): void => {
@@ -100,7 +100,7 @@ describe('a bundle', () => {
     expect(new Set(requested).size).toBe(requested.length);
   });
 
-  it('hands over a skeleton with its pictures, and its data before they have come', async () => {
+  it('delivers a skeleton together with its pictures, or only its data before the pictures have loaded', async () => {
     let arrive = (): void => {};
     const { source } = assets;
     const slow = new Promise<void>((go) => (arrive = go));
@@ -116,7 +116,7 @@ describe('a bundle', () => {
     expect(requested).toEqual([...new Set(requested)]);
   });
 
-  it('brings the sharp version of a page when the phone was turned upright meanwhile', async () => {
+  it('loads the high-resolution version of a page if the phone was rotated to portrait meanwhile', async () => {
     const { source } = assets;
     fitViewport(640, 360);
     assets.source = { ...source, image: (path) => (fitViewport(1080, 1920), source.image(path)) };
@@ -126,7 +126,7 @@ describe('a bundle', () => {
     expect(bundle.frame('img/box')!.texture.isLowRes).toBe(false);
   });
 
-  it('loads a folder whole', async () => {
+  it('loads a whole folder', async () => {
     const bundle = await open();
     const tables = await new Promise((done) => bundle.loadFolder('json', 'Tables', (_, all) => done(all)));
     expect(tables).toEqual([
@@ -135,7 +135,7 @@ describe('a bundle', () => {
     ]);
   });
 
-  it('tries twice, then answers with the error; a later request tries again', async () => {
+  it('tries twice before it reports an error, and a later request tries again', async () => {
     failuresLeft['async/index.json'] = 1;
     failuresLeft['async/gameCfg.json'] = 2;
     const bundle = await open();
@@ -146,7 +146,7 @@ describe('a bundle', () => {
     expect(await loadTable('Tables/none')).toContain('no json "Tables/none"');
   });
 
-  it('of code imports its prefabs, again after a release', async () => {
+  it('of code imports its prefabs, and imports them again after they were released', async () => {
     let loads = 0;
     const load = async () => (loads++, { name: 'layer_a', spec: { name: 'layer_a' } });
     assets.registerPrefabs('delay', 'uiPrefabs/layers', { layer_a: load });
@@ -160,7 +160,7 @@ describe('a bundle', () => {
     expect([loads, requested]).toEqual([2, []]);
   });
 
-  it('gives a sprite its picture when it comes; a picture that nobody has is named', async () => {
+  it("shows a sprite's picture when it arrives, and reports the name of a missing picture", async () => {
     const sprite = new Node().addComponent(Sprite, { picture: 'img/box' });
     new Node().addComponent(Sprite, { picture: 'img/bxo' });
     expect(sprite.node.width).toBe(0);
@@ -171,7 +171,7 @@ describe('a bundle', () => {
 });
 
 describe('scenes', () => {
-  it('load all components before the first starts, and end the old scene', async () => {
+  it('load all components before the first one starts, and end the previous scene', async () => {
     const log: string[] = [];
     class Part extends Component {
       override onLoad(): void {
@@ -198,7 +198,7 @@ describe('scenes', () => {
   });
 });
 
-it('a scene that can’t be had is told, and can be asked for again', async () => {
+it("scenes that can't be loaded are reported, and can be requested again", async () => {
   let failures = 2;
   const prefab = { name: 'far', spec: { name: 'far' } };
   scenes.register('far', async () => {
@@ -213,7 +213,7 @@ it('a scene that can’t be had is told, and can be asked for again', async () =
 });
 
 describe('sound', () => {
-  it('answers with its bang, not with the murmur that its encoding puts before it', () => {
+  it('starts at the attack, and skips the silence that the encoder has added', () => {
     const ring = (loud: number) => (_: unknown, i: number) => loud * Math.sin(i * 1.3 + 0.5);
     const samples = Float32Array.of(...Array(40).fill(0), ...Array.from({ length: 200 }, ring(0.02)));
     const bang = Float32Array.of(...samples, ...Array.from({ length: 300 }, ring(0.8)), ...Array(60).fill(0));
@@ -221,7 +221,7 @@ describe('sound', () => {
     expect(Math.abs(start - 0.24)).toBeLessThan(0.004);
   });
 
-  it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {
+  it('starts requested music when it arrives, falls back to the next format, and gives each effect its own id', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
     failuresLeft['async/bgm.ogg'] = 2;
     audio.playMusic('bgm');
@@ -234,7 +234,7 @@ describe('sound', () => {
     expect([speaker.played, speaker.looping.size]).toEqual([['bgm', 'btn', 'btn'], 0]);
   });
 
-  it('that could not be had is asked for again when somebody wants to hear it', async () => {
+  it("that couldn't be loaded is requested again when it is played later", async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
     let now = 0;
     env.now = () => now;
@@ -252,7 +252,7 @@ describe('sound', () => {
     expect(requested.slice(length).sort()).toEqual(['async/bgm.ogg', 'async/btn.wav']);
   });
 
-  it('starts music by itself as soon as it can be had', async () => {
+  it('starts requested music automatically after a failed download has succeeded', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
     let now = 0;
     const later: (() => void)[] = [];

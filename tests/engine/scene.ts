@@ -1,6 +1,6 @@
 import { director, instantiate, Node, type NodeSpec } from '../../src/engine';
 
-/** An empty scene that runs; nothing is left of the last one. */
+/** Runs an empty scene and returns it. Everything from the previous scene is removed. */
 export function emptyScene(): Node {
   director._reset();
   const scene = new Node('scene');

@@ -44,7 +44,7 @@ const seconds = (s: number) => {
 };
 
 describe('clips', () => {
-  it('a loop reports every round, a one-shot once, a replaced clip never', () => {
+  it('report every cycle of a loop and the end of a one-shot clip, but nothing if they are replaced', () => {
     sk.play('walk', true);
     seconds(1.02);
     expect(reports).toEqual(['walk', 'walk']);
@@ -54,7 +54,7 @@ describe('clips', () => {
     expect(reports).toEqual(['walk', 'walk', 'atk']);
   });
 
-  it('the listener outlives new data; new data forget the clip; a missing clip harms nothing', () => {
+  it('stop when new data is set, and continue if a missing clip is requested', () => {
     sk.play('walk', true);
     sk.data = role;
     expect(sk.clip).toBe('');
@@ -65,7 +65,7 @@ describe('clips', () => {
     expect(reports).toEqual(['walk']);
   });
 
-  it('a pause holds the clip and its report', () => {
+  it('stop during a pause, and report their end later', () => {
     sk.play('atk');
     seconds(0.3);
     sk.paused = true;
@@ -76,7 +76,7 @@ describe('clips', () => {
     expect(reports).toEqual(['atk']);
   });
 
-  it('a listener may start the next clip from its report', () => {
+  it('can be started by the listener when the previous clip ends', () => {
     sk.onComplete = () => (reports.push(sk.clip), sk.play('walk', true));
     sk.play('atk');
     seconds(0.95);
@@ -85,7 +85,7 @@ describe('clips', () => {
 });
 
 describe('bones and slots', () => {
-  it('two who play the same clip stand as the clip has it, each at his own moment, and exactly so at its end', () => {
+  it('two skeletons play the same clip independently, and stop exactly at its end', () => {
     const other = new Node().addComponent(Skeleton);
     other.data = role;
     const armOf = (skeleton: Skeleton): number => {
@@ -104,7 +104,7 @@ describe('bones and slots', () => {
     expect([armOf(sk), armOf(other)]).toEqual([0, 90]);
   });
 
-  it('nodes hung on a bone follow its place and angle', () => {
+  it('nodes attached to a bone follow its position and angle', () => {
     const gun = new Node('gun');
     sk.boneNode('arm').addChild(gun);
     gun.x = 10;
@@ -116,7 +116,7 @@ describe('bones and slots', () => {
     expect([gun.worldX, gun.worldY]).toEqual([20, 50]);
   });
 
-  it('a slot choice concerns one instance and holds through clips until data are set', () => {
+  it('a changed attachment affects only one skeleton, and stays until new data is set', () => {
     const other = new Node().addComponent(Skeleton);
     other.data = role;
     sk.setSlot('jinzhancao', null);

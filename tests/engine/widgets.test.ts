@@ -31,7 +31,7 @@ describe('a layout', () => {
   const places = (node: Node): [string, number, number][] =>
     [...node.children].sort((a, b) => (a.name < b.name ? -1 : 1)).map((c) => [c.name, c.x, c.y]);
 
-  it('puts a row in draw order without its inactive children, ignores scales and leaves y alone', () => {
+  it('arranges its active children in a row in draw order, and ignores their scale and y position', () => {
     const row = make({ type: 'row', spacingX: 10, left: 5 }, [
       { name: 'a', y: -100 },
       { name: 'b', zIndex: -1, scale: 3 },
@@ -47,7 +47,7 @@ describe('a layout', () => {
     ]);
   });
 
-  it('becomes a grid that hangs from its top and grows', () => {
+  it('can become a grid that starts at its top edge and grows with its content', () => {
     const cells = ['a', 'b', 'c', 'd', 'e'].map((name) => ({ name, y: -100 }));
     const list = make({ type: 'row' }, cells, { anchorY: 1 });
     const layout = list.getComponent(Layout)!;
@@ -64,7 +64,7 @@ describe('a layout', () => {
     ]);
   });
 
-  it('is right before the timers of the next frame, and so is a layout around it', () => {
+  it('is up to date before the timers of the next frame run, and so is a layout around it', () => {
     const outer = make({ type: 'column', spacingY: 5 }, []);
     const inner = add({ components: [component(Layout)], width: 10 }, outer);
     add({ height: 1, width: 10 }, outer);
@@ -78,7 +78,7 @@ describe('a layout', () => {
     expect(seen).toEqual([60, 66]);
   });
 
-  it('leaves everything in place while it is off, and places it once when it is on again', () => {
+  it('changes nothing while it is disabled, and updates once when it is enabled again', () => {
     const list = make({}, [{ name: 'a' }, { name: 'b' }]);
     const layout = list.getComponent(Layout)!;
     layout.enabled = false;
@@ -94,7 +94,7 @@ describe('a layout', () => {
   });
 });
 
-it('pages turn by a swipe or by code, and the dots follow', () => {
+it('a swipe or a call turns the pages, and the dots show the current page', () => {
   const node = add({
     group: 'ui',
     width: 600,
@@ -127,7 +127,7 @@ it('pages turn by a swipe or by code, and the dots follow', () => {
   expect(shown()).toEqual(['new, -1']);
 });
 
-/** A list of 600 × 300 at its upper end. */
+/** Creates a scroll view of 600 × 300 units, and scrolls it to the top. */
 function showList(content: NodeSpec): ScrollView {
   const list = add({
     group: 'ui',
@@ -140,7 +140,7 @@ function showList(content: NodeSpec): ScrollView {
   return list;
 }
 
-it('the mouse wheel over pages scrolls the list in which they are, and never shows two halves', () => {
+it('the mouse wheel scrolls the list around the pages, but not the pages themselves', () => {
   const pages = {
     width: 600,
     height: 200,
@@ -155,7 +155,7 @@ it('the mouse wheel over pages scrolls the list in which they are, and never sho
   expect([list.offset, view.offset]).toEqual([100, 0]);
 });
 
-it('a list that is flung beyond its end swings back at once, and rests there', () => {
+it('a list that is flung past its end bounces back immediately, and stops at its end', () => {
   const list = showList({ height: 500 });
   input.down(1, 0, -100);
   for (let y = -100; y <= 100; y += 40) {
@@ -170,7 +170,7 @@ it('a list that is flung beyond its end swings back at once, and rests there', (
   expect(way.at(-1)).toBe(200);
 });
 
-it('a list rolls on after a flick that lies between two frames, and not after a drag that has come to rest', () => {
+it('a list keeps scrolling after a quick flick, but not if the finger had stopped before it was lifted', () => {
   const list = showList({ height: 5000 });
   const drag = (): void => {
     input.down(1, 0, -100);
@@ -188,7 +188,7 @@ it('a list rolls on after a flick that lies between two frames, and not after a 
   expect(list.offset).toBeCloseTo(200, 0);
 });
 
-it('a row of cards rests on a whole one, however the finger leaves it', () => {
+it('a row of cards always stops at a whole card', () => {
   const row = { width: 2100, height: 200, anchorX: 0 };
   const node = add({
     group: 'ui',
@@ -199,7 +199,10 @@ it('a row of cards rests on a whole one, however the finger leaves it', () => {
   });
   const view = node.getComponent(ScrollView)!;
   view.scrollToTop();
-  /** Returns the offset after a swipe that ends with so many frames of rest. */
+  /**
+   * Swipes by `way` units, and holds the finger still for `still` frames before lifting it. Returns the scroll offset
+   * at which the row stops.
+   */
   const swipe = (way: number, still: number): number => {
     input.down(1, 0, 0);
     for (let i = 1; i <= 10; i++) {
@@ -215,7 +218,7 @@ it('a row of cards rests on a whole one, however the finger leaves it', () => {
   expect(rests).toEqual([500, 500, 1000, 1500, 1500, 1000]);
 });
 
-it('a text field shows its placeholder while it is empty and holds no more than it may', () => {
+it('a text field shows its placeholder while it is empty, and limits the length of its text', () => {
   const box = add({
     components: [component(EditBox, { placeholder: '请输入名字', maxLength: 3 })],
     children: [{ components: [component(Label)] }],

@@ -29,7 +29,7 @@ beforeEach(async () => {
   gd.mgr_game.turnTableInfo.isInTime = gd.mgr_game.isInCarnivalTime = true;
 });
 
-/** Texts of all tasks that have counted something, without their goals, and their progress. */
+/** Returns the text and progress of each task that has counted something. The texts don't include the goals. */
 function counted(): string[] {
   const progressByTask: Record<string, number> = {};
   for (const { text, progress } of LISTS.flatMap((list) => tasksOf(gd, list))) {
@@ -88,7 +88,7 @@ it.each<[string, () => unknown, string[]]>([
       ),
     ['合成 1'],
   ],
-])('%s counts for every task that speaks of it, and for no other', (_, action, expected) => {
+])('%s counts for every task that mentions it, and for no other task', (_, action, expected) => {
   action();
   expect(counted()).toEqual(expected);
 });

@@ -24,7 +24,7 @@ const LISTS: readonly TaskListId[] = [
   'newcomerDay6',
 ];
 
-/** Somebody who plays for weeks. Counts what he could claim, and how often. */
+/** A player who plays for weeks. `claimed` counts how often each kind of reward could be claimed. */
 class Player {
   private readonly device = new FakeDevice();
   private gd!: GD;
@@ -48,7 +48,7 @@ class Player {
     this.gd.beginDayIfDue();
   }
 
-  /** Does all that any task asks for, and claims everything twice. */
+  /** Completes all tasks, and tries to claim every reward twice. */
   doAllTasks(): void {
     const { gd, claimed } = this;
     const { mgr_table } = gd;
@@ -66,7 +66,7 @@ class Player {
     }
   }
 
-  /** What can be claimed in so many days, weeks and rounds of the carnival. */
+  /** Returns the number of rewards that can be claimed in the given number of days, weeks and carnival rounds. */
   expected(days: number, weeks: number, rounds: number): Record<string, number> {
     const size = (list: TaskListId): number => tasksOf(this.gd, list).length;
     return {
@@ -82,7 +82,7 @@ class Player {
   }
 }
 
-it('a month brings everything once: by the day, the week and ten days, be the game closed at night or not', async () => {
+it('a month pays each daily, weekly and ten-day reward once, whether or not the game is closed at night', async () => {
   const player = new Player();
   await player.launch();
   for (let date = 1; date <= 35; date++) {
@@ -91,11 +91,11 @@ it('a month brings everything once: by the day, the week and ten days, be the ga
     if (date % 3) player.beginDayIfDue();
     else await player.launch();
   }
-  // The carnival's rounds begin on 6, 16 and 26 March, and on 5 April.
+  // The first carnival round is already running. The others begin on 6, 16 and 26 March and on 5 April.
   expect(player.claimed).toEqual(player.expected(35, 5, 5));
 });
 
-it('a clock that is put forward and back again loses nothing and doubles nothing', async () => {
+it('changing the clock forward and back loses no rewards, and pays none twice', async () => {
   const player = new Player();
   await player.launch();
   for (let date = 1; date <= 6; date++) {

@@ -3,8 +3,8 @@ import { wrongOdds } from '../../scripts/lib/eventOdds';
 import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
-/** `npx tsx scripts/odds.ts` draws a million. */
-it('every event draws by the weights of its tables', () => {
+/** `npx tsx scripts/odds.ts` runs a million draws. */
+it('the draws of every event follow the weights in its tables', () => {
   const gd = loadTables(new FakeDevice().hubBeforeInit());
   const wrong = Object.entries(wrongOdds(gd, 4000)).filter(([, texts]) => texts.length);
   expect(Object.fromEntries(wrong)).toEqual({});

@@ -10,7 +10,7 @@ const DAY = 86_400_000;
 let game: TestGame;
 let storage: Map<string, string>;
 
-/** Opens the event's pop-up with so many paper cuttings. */
+/** Opens the event's pop-up. `paperCuttings` is the player's balance. By default, it isn't changed. */
 async function open(paperCuttings?: number): Promise<void> {
   game = await boot({
     storage,
@@ -27,7 +27,7 @@ async function open(paperCuttings?: number): Promise<void> {
 }
 const row = (text: string): Node =>
   game.node('n_goods/n_content').children.find((node) => game.texts(node).some((line) => line.includes(text)))!;
-/** An item that is on offer in one of the first rows. */
+/** An item that is offered in one of the first rows. */
 const PLAIN_ITEM = item.talkPhone;
 function plainOffer(): { id: number; price: number; count: number; limit: number } {
   const [id, { reward, costNum, exchangeNum }] = Object.entries(game.gd.mgr_table.getT_killActionChange()).find(
@@ -54,7 +54,7 @@ beforeEach(() => {
   storage = new Map();
 });
 
-it('paper cuttings are exchanged up to a row’s limit, and whoever has too few is told so', async () => {
+it("paper cuttings can be exchanged up to a row's limit, and a player with too few gets a message", async () => {
   await open(1000);
   const { gd } = game;
   const { price, count, limit } = plainOffer();
@@ -79,7 +79,7 @@ it('paper cuttings are exchanged up to a row’s limit, and whoever has too few 
   expect(game.errors).toEqual([]);
 });
 
-it('two fingers get one thing each time, and turning the page gives each row once', async () => {
+it("a tap with two fingers buys only one item, and changing tabs doesn't duplicate rows", async () => {
   await open();
   const { gd } = game;
   const { price, count } = plainOffer();
@@ -101,7 +101,7 @@ it('two fingers get one thing each time, and turning the page gives each row onc
   expect(input.multiTouch).toBe(true);
 });
 
-it('a page that is closed while somebody chooses has taken nothing; what was bought stays and is paid', async () => {
+it('a player who closes the page before choosing loses nothing, and a completed purchase is saved', async () => {
   await open(1000);
   const { gd } = game;
   const boxes = [item.selectEpic, item.selectLegend, item.selectZhiZhen, item.seletJinSEZhizhen] as number[];

@@ -12,10 +12,10 @@ import { game as scene } from '../../src/scenes/game';
 import { boot, type TestGame } from '../../headless/harness';
 
 const DAY = 86_400_000;
-/** The events' first task. */
+/** Index of the task for visiting the game, which is the first one in each event. */
 const VISIT = 0;
 
-/** Starts the game on a day with this event. Where a reward has to be chosen the last one is taken. */
+/** Starts the game on a day on which this event is active. If a reward offers a choice, the last option is chosen. */
 async function startEvent(event: string, storage: Map<string, string>, now: number): Promise<TestGame> {
   applySettings({ events: [event] });
   const game = await boot({
@@ -38,7 +38,7 @@ async function startEvent(event: string, storage: Map<string, string>, now: numb
 }
 afterEach(() => applySettings({ events: [] }));
 
-/** Waits for the list of rewards, and closes it and all that follow. */
+/** Waits for the list of rewards, and closes it and all lists that follow. */
 async function closeRewards(game: TestGame): Promise<void> {
   await game.until(() => game.find('layer_commonGet'), 'rewards');
   while (game.find('layer_commonGet')) {
@@ -47,7 +47,7 @@ async function closeRewards(game: TestGame): Promise<void> {
   }
 }
 
-/** Events, their screens, and how many draws one tap makes at most. */
+/** Each row: the event, its screen, and the maximum number of draws per tap. */
 const BOARDS = [
   ['turnTable', 'layer_turnTable', 5],
   ['keyDraw', 'layer_openBoxThree', 10],
@@ -55,20 +55,20 @@ const BOARDS = [
   ['celebration', 'layer_celebrations', 5],
 ] as const satisfies [TaskEventId, UiName, number][];
 
-/** Draws, and collects the rewards. */
+/** Taps the draw button and collects the rewards. */
 async function draw(game: TestGame): Promise<void> {
-  // Complete lines are claimed before the next draw.
+  // Claim complete lines before the next draw.
   for (const line of Object.keys(game.gd.netData.celebrationInfo.superRewardList)) {
     if (claimCelebrationLine(game.gd, Number(line)).ok) await closeRewards(game);
   }
   game.tap('btn_gacha');
   if (game.node('n_mask').live && !game.node('btn_skip').getChildByName('img_gou')!.opacity) game.tap('n_mask');
-  // The blind box's rewards have to be collected.
+  // In the blind box, the player taps a box to collect the rewards.
   if (game.find('n_boxes')) game.tap(game.node('n_boxes').children[0]);
   await closeRewards(game);
 }
 
-it.each(BOARDS)('%s is played from its first draw to the next run', async (event, screen, atOnce) => {
+it.each(BOARDS)('%s can be played from the first draw until the next run begins', async (event, screen, atOnce) => {
   const storage = new Map<string, string>();
   const start = Date.parse('2026-03-02T12:00+08:00');
   const game = await startEvent(event, storage, start);
@@ -76,7 +76,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   const { ticket, chest, shop } = EVENTS[event];
   const ticketCount = (): number => balanceOf(gd, ticket);
 
-  // Without a ticket nothing moves; a single draw takes one, several as many as the button says.
+  // Without a ticket, nothing happens. A single draw costs one ticket. The button for several draws shows its price.
   await game.open(screen);
   game.tap('btn_gacha');
   expect([gd.eventChest(event).draws, ticketCount()]).toEqual([0, 0]);
@@ -91,7 +91,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
     const price = Number(game.text('lab_price').slice(1));
     expect(price).toBeLessThanOrEqual(atOnce);
     await draw(game);
-    // The last lines of a board may take fewer draws.
+    // Near the end of a board, a tap may cost less than the button shows.
     const paid = left - ticketCount();
     expect(event === 'celebration' ? paid > 0 && paid <= price : paid === price).toBe(true);
   }
@@ -101,7 +101,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   expect(ticketCount()).toBe(before + chest.tickets);
   for (const coin of shop.coins) expect(balanceOf(gd, coin)).toBeGreaterThan(0);
 
-  // All tasks, and all that the shop has.
+  // Complete all tasks, and buy everything in the shop.
   for (let task = 0; task < 10; task++) {
     gd.countTaskInAllEvents(task, 999);
     expect(claimTask(gd, event, task).ok).toBe(true);
@@ -113,7 +113,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   }
   await closeRewards(game);
 
-  // All its days, free and paid, and what it gives for many draws.
+  // Claim the free and paid rewards of all days, and the rewards for many draws.
   const { sign, milestones } = EVENTS[event];
   const claimed: unknown[] = [];
   const claimTwice = (take: () => { ok: boolean }): void => void claimed.push(take().ok, take().ok);
@@ -131,7 +131,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   }
   expect(claimed).toEqual(claimed.map((_, i) => i % 2 === 0));
 
-  // Its time is up, and the next run begins from nothing.
+  // The run ends. The next run starts with an empty record.
   const { start: began, days, number } = gd.eventRun(event);
   game.now = began + days * DAY + 1;
   game.step(1.1);
@@ -143,7 +143,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   expect(next.gd.eventShopGoods(event).every(({ taken }) => !taken)).toBe(true);
 });
 
-it('whoever plays on while the next run begins keeps what he gets in it', async () => {
+it('a player who is online when the next run begins keeps the tickets that he gets afterwards', async () => {
   const storage = new Map<string, string>();
   const game = await startEvent('turnTable', storage, Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
@@ -159,7 +159,7 @@ it('whoever plays on while the next run begins keeps what he gets in it', async 
   expect(balanceOf(next.gd, ticket)).toBe(3);
 });
 
-it('whoever plays on past midnight has visited the new day, too: the task that asks for it is done', async () => {
+it('playing past midnight counts as a visit on the new day, and completes the task for a visit', async () => {
   const game = await startEvent('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   game.gd.countLogin();
   for (let day = 0; day < 3; day++) {
@@ -169,7 +169,7 @@ it('whoever plays on past midnight has visited the new day, too: the task that a
   }
 });
 
-it('whoever plays when an event opens has visited it', async () => {
+it('a player who is online when an event opens gets credit for a visit', async () => {
   const { gd } = await startEvent('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   Object.assign(gd.netData.turnTableTaskRecord[VISIT], { num: 0, state: 0 });
   for (const surviveDay of [3, 5]) {
@@ -179,13 +179,13 @@ it('whoever plays when an event opens has visited it', async () => {
   }
 });
 
-it('points that fill more than one box fill them all', async () => {
+it('points for several boxes fill all of them', async () => {
   const { gd } = await startEvent('celebration', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   for (let i = 0; i < 4; i++) gd.addTopValue(150, enums.topValueType.celebrationPoint);
   expect(gd.netData.celebrationBoxTaskDt).toMatchObject({ num: 6, vitality: 0 });
 });
 
-it('pots are broken one by one or by the row, until the key leads to the next floor', async () => {
+it('pots are broken one by one or in rows, until the key opens the next floor', async () => {
   const game = await startEvent('openBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const info = gd.netData.openBoxInfo;
@@ -199,7 +199,7 @@ it('pots are broken one by one or by the row, until the key leads to the next fl
   };
   await smash(0);
   expect([info.unLockId, info.drawTicket]).toEqual([[1], 3]);
-  // Four are left of that row, and three hammers.
+  // Four pots of the row are left, but the player has only three hammers.
   game.tap('btn_skip');
   game.tap(pots()[1]);
   expect([info.unLockId, info.drawTicket]).toEqual([[1], 3]);
@@ -208,7 +208,7 @@ it('pots are broken one by one or by the row, until the key leads to the next fl
   expect([info.unLockId, info.isGetKey, game.text('lab_drawNum')]).toEqual([[], false, '第2层']);
 });
 
-it('paid days that come after their run are worth gems, and open nothing in the next one', async () => {
+it('paid days that are delivered after their run are converted to gems, and unlock nothing in the next run', async () => {
   const { gd } = await startEvent('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { product } = EVENTS.blindBox.sign;
   gd.noteTrackOrder('blindBox', 'late');
@@ -221,7 +221,7 @@ it('paid days that come after their run are worth gems, and open nothing in the 
   expect(gd.netData.openBlindBoxDt.superGift).toBe(true);
 });
 
-it('a track and a pack that are delivered when their event is over are worth gems', async () => {
+it('a paid track and a pack that are delivered after their event are converted to gems', async () => {
   const game = await startEvent('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const { sign, gifts, ticket } = EVENTS.blindBox;
@@ -244,33 +244,30 @@ it('a track and a pack that are delivered when their event is over are worth gem
 it.each([
   ['the next morning', 1],
   ['a month later', 30],
-])(
-  'the contents of opened boxes and paid days that were reached come %s when nobody has taken them',
-  async (_, days) => {
-    const storage = new Map<string, string>();
-    const game = await startEvent('blindBox', storage, Date.parse('2026-03-02T12:00+08:00'));
-    const { gd } = game;
-    const { sign, ticket } = EVENTS.blindBox;
-    gd.sendPayRewards(sign.product);
-    gd.addTopValue(40, ticket);
-    while (openBlindBoxes(gd, true).ok && gd.netData.openBlindBoxDt.floor < 2);
-    const open = Object.values(gd.netData.openBlindBoxDt.getReward).length;
-    expect(open).toBeGreaterThan(3);
-    const { start, days: length } = gd.eventRun('blindBox');
-    const shown: CommonGetDt[] = [];
-    gd.gameTool.showRewards = (list) => void shown.push(...list);
-    game.now = start + (length + days - 1) * DAY + 60_000;
-    const [{ paid }] = gd.eventSignInDays('blindBox');
-    gd.beginDayIfDue();
-    expect(shown).toHaveLength(open + paid.length);
-    expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);
-    game.now += DAY;
-    gd.beginDayIfDue();
-    expect(shown).toHaveLength(open + paid.length);
-  },
-);
+])('unclaimed rewards of opened boxes and reached days are delivered %s', async (_, days) => {
+  const storage = new Map<string, string>();
+  const game = await startEvent('blindBox', storage, Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = game;
+  const { sign, ticket } = EVENTS.blindBox;
+  gd.sendPayRewards(sign.product);
+  gd.addTopValue(40, ticket);
+  while (openBlindBoxes(gd, true).ok && gd.netData.openBlindBoxDt.floor < 2);
+  const open = Object.values(gd.netData.openBlindBoxDt.getReward).length;
+  expect(open).toBeGreaterThan(3);
+  const { start, days: length } = gd.eventRun('blindBox');
+  const shown: CommonGetDt[] = [];
+  gd.gameTool.showRewards = (list) => void shown.push(...list);
+  game.now = start + (length + days - 1) * DAY + 60_000;
+  const [{ paid }] = gd.eventSignInDays('blindBox');
+  gd.beginDayIfDue();
+  expect(shown).toHaveLength(open + paid.length);
+  expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);
+  game.now += DAY;
+  gd.beginDayIfDue();
+  expect(shown).toHaveLength(open + paid.length);
+});
 
-it('paper cuttings are taken for a day after the last has dropped, and then the next run begins', () => {
+it('paper cuttings can be exchanged for one more day after the last drop, and then the next run begins', () => {
   applySettings({ events: ['killDrop'] });
   return startEvent('killDrop', new Map(), Date.parse('2026-03-02T12:00+08:00')).then((game) => {
     const { gd } = game;
@@ -293,7 +290,7 @@ it('paper cuttings are taken for a day after the last has dropped, and then the 
   });
 });
 
-it('a complete line of the celebration that holds a box waits until somebody has chosen, however often he leaves', async () => {
+it('a complete line with a choice of rewards waits until the player has chosen, even if he leaves repeatedly', async () => {
   const storage = new Map<string, string>();
   const game = await startEvent('celebration', storage, Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;

@@ -24,12 +24,12 @@ const scrollGoods = (): void => {
 };
 const row = (text: string): Node => game.node('n_content').children.find((node) => game.texts(node).includes(text))!;
 
-describe('signing in', () => {
+describe('the check-in', () => {
   const waiting = (): boolean[] =>
     Array.from({ length: 7 }, (_, day) => game.node(`btn_day${day}/img_hongdian`).active);
   const only = (day: number): boolean[] => Array.from({ length: 7 }, (_, i) => i === day);
 
-  it('brings the next gift on each day, however many were missed, and another week after the first', async () => {
+  it('gives the next gift on each new day, even after missed days, and starts another week after the first', async () => {
     const { gd } = game;
     await game.open('layer_signIn');
     expect(waiting()).toEqual(only(0));
@@ -40,7 +40,7 @@ describe('signing in', () => {
     game.tap('btn_day0');
     expect([gd.netData.talkPhone, waiting()]).toEqual([talkPhone + 1, only(-1)]);
 
-    // Midnights pass while it is open, four of them between the second and the third gift.
+    // The screen stays open past midnight. Four days pass between the second and the third gift.
     for (const [day, after] of [1, 4, 1, 1, 1, 1].entries()) {
       game.now += after * DAY;
       gd.beginDayIfDue();
@@ -58,7 +58,7 @@ describe('signing in', () => {
 describe('the newcomers’ six days', () => {
   beforeEach(() => game.gd.countLogin());
 
-  it('open one by one, pay each task once, and end with a weapon', async () => {
+  it('unlock one by one, pay each task once, and end with a weapon', async () => {
     const { gd } = game;
     const { netData } = gd;
     gd.addSixDayTask(sixDayTaskType.kill, 200);
@@ -69,7 +69,7 @@ describe('the newcomers’ six days', () => {
     const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
     claim('累积击杀60个敌人');
     claim('累积击杀60个敌人');
-    // The task for the first login is claimed with it.
+    // This also claims the task for the first login.
     expect([netData.gem - gem, game.text('lbl_points')]).toEqual([20, '25']);
 
     game.now += DAY;
@@ -87,7 +87,7 @@ describe('the newcomers’ six days', () => {
     expect([Object.keys(netData.weaponBag).length - weapons, netData.sixDayGetRecord]).toEqual([1, [5]]);
   });
 
-  it('count gold and levels once, however often gear is taken back', () => {
+  it('count gold and levels only once, even if gear is reset repeatedly', () => {
     const { gd } = game;
     const { sixDayActivityDt } = gd.netData;
     gd.addTopValue(1e6, item.gold);
@@ -109,14 +109,14 @@ describe('the newcomers’ six days', () => {
 });
 
 describe('the carnival', () => {
-  it('says what its goods are', async () => {
+  it('shows a description of its goods', async () => {
     await game.open('layer_carnival');
     game.tap('btn_goods');
     game.tap('n_goods/n_reward');
     expect(game.find('pre_rewardShow')).not.toBeNull();
   });
 
-  it('pays cups for what is done, gives things for them, and begins anew after ten days', async () => {
+  it('pays cups for tasks, sells goods for cups, and restarts after ten days', async () => {
     const { gd } = game;
     const { carnivalInfo } = gd.netData;
     gd.addCarnivalTask(carnivalTaskType.kill, 200);
@@ -137,7 +137,7 @@ describe('the carnival', () => {
     await closeRewards();
     expect([gd.netData.talkPhone - talkPhone, game.text('lbl_cups')]).toEqual([1, `x${1000 - phone.price}`]);
 
-    // The ten days end: what was done can still be claimed, what wasn't is over.
+    // After ten days, completed tasks can still be claimed, but unfinished ones can't be continued.
     gd.addCarnivalTask(carnivalTaskType.kill, 800);
     game.tap('btn_tasks');
     game.now += gd.carnivalTimeLeft();

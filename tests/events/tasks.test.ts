@@ -17,12 +17,12 @@ beforeEach(async () => {
   game = await boot();
 });
 
-/** The row of a task, wherever it stands now. */
+/** Returns the current row of a task. Rows change their order. */
 const row = (text: string): Node => game.node('n_content').children.find((node) => game.texts(node).includes(text))!;
 const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
 
-describe('tasks of the day and the week', () => {
-  it('are claimed together by one tap, only once, and open chests', async () => {
+describe('daily and weekly tasks', () => {
+  it('are all claimed with one tap, only once, and their points open chests', async () => {
     const { gd } = game;
     const { netData } = gd;
     gd.addTask(0, enums.dayTaskType.buyShop, 1);
@@ -33,7 +33,7 @@ describe('tasks of the day and the week', () => {
     claim('商店购物1次');
     expect(netData.liveness.dailyL).toBe(25);
     expect(game.text('lbl_points')).toBe('25');
-    // What is claimed makes room for what is still to be done.
+    // Claimed tasks move below unfinished ones.
     game.step(1);
     expect(first.y).toBeLessThan(row('外出探索3次').y);
 
@@ -46,7 +46,7 @@ describe('tasks of the day and the week', () => {
     expect([netData.dayilyGetRecord, netData.food]).toEqual([[0], food + 100]);
   });
 
-  it('are two lists with their own points', async () => {
+  it('are separate lists with separate points', async () => {
     const { netData } = game.gd;
     netData.weekTaskLoad[3] = { targetNum: 1, getState: 1 };
     await game.open('layer_achievement');
@@ -55,7 +55,7 @@ describe('tasks of the day and the week', () => {
     expect([netData.liveness.dailyL, netData.liveness.weekL, game.text('lbl_title')]).toEqual([0, 15, '周常']);
   });
 
-  it('begin anew before the eyes of whoever looks at them on a Sunday at midnight', async () => {
+  it('restart at midnight after a Sunday, even if their screen is open', async () => {
     game = await boot({
       scene,
       now: Date.parse('2026-03-08T23:59+08:00'),
@@ -77,8 +77,8 @@ describe('tasks of the day and the week', () => {
   });
 });
 
-describe('a task that is still to be done', () => {
-  it('leads there, out of every pop-up', async () => {
+describe('an unfinished task', () => {
+  it('leads to the place where it can be completed, and closes its own pop-up', async () => {
     game = await boot({ scene, prepare: (gd) => (gd.netData.surviveDay = 3) });
     await game.until(() => game.find('ui_gameTop'));
     await game.open('layer_achievement');
@@ -99,8 +99,10 @@ describe.each([
   ['layer_achievement', '到营地点个名', 3],
   ['layer_sixDayActivity', '登录1天', 2],
 ] as const)('a quick thumb in %s', (panel, task, day) => {
-  /** `pause`: seconds after the claim, while its row makes room for others or soon after. */
-  it.each([0.38, 0.48, 0.7])('that taps again after %f s where it has claimed stays there', async (pause) => {
+  /**
+   * `pause` is the time in seconds between the claim and the next tap. The rows are still moving, or have just stopped.
+   */
+  it.each([0.38, 0.48, 0.7])('that taps the same place again %f s after a claim triggers nothing', async (pause) => {
     game = await boot({ scene, prepare: (gd) => (gd.netData.surviveDay = day) });
     await game.until(() => game.find('ui_gameTop'));
     await game.open(panel);
@@ -116,7 +118,7 @@ describe.each([
     tap();
     game.step(0.5);
     expect(game.find(panel)).not.toBeNull();
-    // Now he has seen what stands there.
+    // By now, the player has had time to notice the new row.
     game.step(0.5);
     tap();
     await game.until(() => !game.find(panel));
@@ -124,7 +126,7 @@ describe.each([
 });
 
 describe('an event', () => {
-  it.each(TASK_EVENTS)('%s pays its tasks in gems and points, and its boxes in tickets', async (id) => {
+  it.each(TASK_EVENTS)('%s pays gems and points for its tasks, and tickets for its boxes', async (id) => {
     const { netData } = game.gd;
     const { listField, boxProgressField, perBox } = EVENTS[id].tasks;
     Object.assign(netData[listField][0], { state: 1, num: 1 });
@@ -134,7 +136,7 @@ describe('an event', () => {
     claim('回营地看看');
     claim('回营地看看');
     expect(netData.gem).toBe(gem + 5);
-    // All of its boxes that are full, and no more.
+    // The points have filled at least one box. A tap opens all full boxes.
     expect(netData[boxProgressField].num).toBeGreaterThan(0);
     expect(netData[boxProgressField].vitality).toBeLessThan(perBox);
     game.tap('btn_box');
@@ -143,7 +145,7 @@ describe('an event', () => {
 });
 
 describe("an event's shop", () => {
-  it('takes its coins, and sells one thing to a quick double tap', async () => {
+  it('accepts its coins, and sells only one item for a quick double tap', async () => {
     const { gd } = game;
     const { turnTableShop } = gd.netData.turnTableInfo;
     const phone = gd.eventShopGoods('turnTable').find(({ reward }) => reward.cId === enums.topValueType.talkPhone)!;

@@ -13,7 +13,7 @@ beforeEach(async () => {
   });
 });
 
-/** The reward cells of a step, the free one first. */
+/** Returns the reward cells of a step. The first cell is free. */
 const cells = (step: number): Node[] => {
   const rows = game.node('n_context').children;
   return rows.find((row) => game.texts(row.getChildByName('lab')!).includes(String(step)))!.getChildByName('n_cells')!
@@ -25,7 +25,7 @@ async function closeRewards(): Promise<void> {
   game.step(0.1);
 }
 
-it("an event's days are claimed once, the next one is opened for gems, and what is bought can be had at once", async () => {
+it("an event's daily rewards are claimed once, the next day can be unlocked for gems, and paid rewards are available immediately after the purchase", async () => {
   const { gd } = game;
   const { openBoxTwoInfo: info } = gd.netData;
   gd.netData.gem = 100;
@@ -50,7 +50,7 @@ it("an event's days are claimed once, the next one is opened for gems, and what 
   expect(info.moneyReward).toEqual([1]);
 });
 
-it('milestones are claimed once they are reached', async () => {
+it('milestones can be claimed only after they are reached', async () => {
   const { gd } = game;
   gd.netData.openBlindBoxDt.drawNum = 12;
   gd.open('layer_floorReward', enums.milestones.draws);

@@ -6,7 +6,7 @@ import { game as scene } from '../../src/scenes/game';
 import { boot, type TestGame } from '../../headless/harness';
 
 let game: TestGame;
-/** Received events, in order. */
+/** Names of the received events, in order. */
 let received: string[];
 const listen = (...events: BusEvent[]): void => {
   received = [];
@@ -20,7 +20,7 @@ beforeEach(async () => {
 });
 
 describe('the game scene', () => {
-  it('starts play once, with the art that fights take by name, and shows the HUD', () => {
+  it('starts play only once, with the art that fights request by name, and shows the HUD', () => {
     const { gd } = game;
     expect([gd.mgr_game.gameProcess, gd.mgr_game.isPause]).toEqual([enums.gameProcess.start, false]);
     expect(gd.uiRes.getSpine('role_x')?.source.attachments).toHaveProperty('meleeWeapon_1');
@@ -36,7 +36,7 @@ describe('the game scene', () => {
 });
 
 describe('the one-second clock', () => {
-  it('goes on during the pause, which stops the seconds of play', () => {
+  it("continues during a pause, but then doesn't count playing time", () => {
     const { mgr_game } = game.gd;
     listen('onMainTime', 'onAllTimeCall');
     const before = mgr_game.allTimeCallNum;
@@ -46,7 +46,7 @@ describe('the one-second clock', () => {
     expect([times('onMainTime'), times('onAllTimeCall'), mgr_game.allTimeCallNum - before]).toEqual([5, 3, 3]);
   });
 
-  it('runs as fast as the game, and a new speed takes the place of the old one', () => {
+  it('runs at the speed of the game, and a new speed replaces the old one', () => {
     const { gd } = game;
     listen('onMainTime');
     gd.netData.brokenBridgeGameSpeed = 2;
@@ -59,7 +59,7 @@ describe('the one-second clock', () => {
     expect(times('onMainTime')).toBe(9);
   });
 
-  it('settles the countdown before units act, and lets debuffs run on the outdoor map only', () => {
+  it('advances the countdown before units act, and updates debuffs only on the outdoor map', () => {
     const { mgr_game } = game.gd;
     mgr_game.setGameModeType(enums.gameMode.challenge);
     mgr_game.setGameModeTimeNum(60);
@@ -72,7 +72,7 @@ describe('the one-second clock', () => {
     expect(times('upDateDebuff')).toBe(1);
   });
 
-  it('keeps an air drop until the player is in the camp', () => {
+  it('delays an air drop until the player is in the camp', () => {
     const { mgr_game } = game.gd;
     listen('addAirFly');
     mgr_game.airFlyTime = 2;
@@ -85,8 +85,8 @@ describe('the one-second clock', () => {
   });
 });
 
-describe('the pause', () => {
-  it('ends when everybody who took it has let go', () => {
+describe('a pause', () => {
+  it('ends only after every request for it has been released', () => {
     const { mgr_game } = game.gd;
     const listener = vi.fn();
     game.gd.on('onGamePause', listener);

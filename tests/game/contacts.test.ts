@@ -12,7 +12,7 @@ class ContactRecorder extends Component {
   }
 }
 
-/** Far from everything else. */
+/** The x and y coordinates of a place far from all other nodes. */
 const AWAY = 50_000;
 function addBody(name: string, group: string, x = 0): Node {
   const node = new Node(name);
@@ -29,7 +29,7 @@ beforeEach(async () => {
   game = await boot({ scene });
 });
 
-it('units and solid map objects meet everything; sensors, doors and shots meet only them', () => {
+it('units and solid map objects collide with everything, but sensors, doors and shots collide only with them', () => {
   const names = { default: 'u', playerRes: 's', response: 'd', bullet: 'b' };
   for (const [group, name] of Object.entries(names)) for (const n of [1, 2]) addBody(`${name}${n}`, group);
   game.step();
@@ -37,7 +37,7 @@ it('units and solid map objects meet everything; sensors, doors and shots meet o
   expect([...pairs].sort()).toEqual(['bu', 'du', 'su', 'uu']);
 });
 
-it('a unit walks through a door, not through a wall', () => {
+it('a unit can walk through a door, but not through a wall', () => {
   const stroller = game.gd.mgr_pool.createN_npc();
   game.node('Canvas').addChild(stroller);
   stroller.setPosition(AWAY, AWAY);
@@ -49,7 +49,7 @@ it('a unit walks through a door, not through a wall', () => {
   expect(blocking.map(({ id }) => id)).toEqual([wall.getComponent(BoxCollider)!.id]);
 });
 
-it('the pause holds no timer, no tween and no contact', () => {
+it("a pause doesn't stop timers, tweens or contacts", () => {
   addBody('zombie', 'default', 100);
   const shot = addBody('shot', 'bullet');
   let ticks = 0;

@@ -25,7 +25,7 @@ const tables = {
 
 let gd: GD;
 let game: GameMgr;
-/** Screens that were opened. */
+/** Names of the screens that were opened. */
 let shown: string[];
 beforeEach(() => {
   gd = createHub(tables);
@@ -53,7 +53,7 @@ describe('the day clock', () => {
     expect([gd.netData.surviveDay, game.curDay, game.isNight]).toEqual([to, Math.floor(to), to % 1 > 0]);
   });
 
-  it('opens the next fund on its first morning, with or without a night before it', () => {
+  it('opens the next fund on its first morning, with or without a night attack before', () => {
     for (const from of [100, 100.5, 200]) {
       startOn(from);
       gd.netData.growthHighRed = true;
@@ -62,7 +62,7 @@ describe('the day clock', () => {
     }
   });
 
-  it('looks at the events by day only', () => {
+  it('updates the available events only at the start of a day', () => {
     const check = vi.spyOn(gd, 'updateEventAccess');
     startOn(3.5);
     expect(check).not.toHaveBeenCalled();
@@ -70,7 +70,7 @@ describe('the day clock', () => {
     expect(check).toHaveBeenCalledOnce();
   });
 
-  it('ends a night in the camp with its last zombie', () => {
+  it('ends a night in the camp when the last zombie is dead', () => {
     startOn(3.5);
     gd.setIsSaveCache(false);
     game.isNightWave = true;
@@ -80,7 +80,7 @@ describe('the day clock', () => {
     game.delMonInAllloadMon('a');
     game.isCampMonWaveEnd(ZOMBIE_DIED);
     expect([gd.netData.surviveDay, gd.isSaveCache, shown]).toEqual([4, true, []]);
-    // Giving up now has no effect: the night is won already.
+    // The player has already won the night. Giving up now has no effect.
     game.curMapType = mapType.camp;
     game.endInDefeat();
     game.beginMorning(3);
@@ -101,7 +101,7 @@ describe('a mode’s clock', () => {
     [gameMode.endLessDef3, 'layer_gameModeEnd'],
     [gameMode.rank, 'layer_dayEnd2'],
     [gameMode.bossTest, 'layer_dayEnd2'],
-  ])('of mode %d ends it once', (mode, end) => {
+  ])('of mode %d ends the run only once', (mode, end) => {
     play(mode, 59, 60);
     expect(shown).toEqual([]);
     play(mode, 0);
@@ -109,7 +109,7 @@ describe('a mode’s clock', () => {
     expect([shown, game.gameModeTimeNum]).toEqual([[end], 0]);
   });
 
-  it('makes bosses stronger every half minute, and both sides of a duel', () => {
+  it('makes bosses stronger every half minute, and both sides of a duel as well', () => {
     play(gameMode.bossTest, 60, 90);
     expect(game.bossAtkBuffNum).toBe(4);
     play(gameMode.bossTest, 30);
@@ -119,7 +119,7 @@ describe('a mode’s clock', () => {
   });
 });
 
-it('the exit opens when enough of the map’s zombies and every boss are dead', () => {
+it('the exit opens when all bosses and enough other zombies of the map are dead', () => {
   const opened = vi.fn();
   gd.on('onShowGoCampDoor', opened);
   game.setOutMapLoadMonMaxNum(10);
@@ -133,21 +133,24 @@ it('the exit opens when enough of the map’s zombies and every boss are dead', 
 it.each([
   [3, 2],
   [5, 8],
-])('a target is met once, and in tier %i of the rank mode each second left counts %i times', (tier, points) => {
-  game.setGameModeType(gameMode.rank);
-  gd.netData.rankModeDt.curPart = tier;
-  game.setGameModeTargetNum(2);
-  game.gameModeTimeNum = 40;
-  for (let i = 0; i < 4; i++) game.addGameRankKillNum();
-  expect([game.gameRankScore, shown]).toEqual([40 * points * 5, ['layer_dayEnd2']]);
-});
+])(
+  'a target can be reached only once, and in tier %i of the rank mode each remaining second counts %i times',
+  (tier, points) => {
+    game.setGameModeType(gameMode.rank);
+    gd.netData.rankModeDt.curPart = tier;
+    game.setGameModeTargetNum(2);
+    game.gameModeTimeNum = 40;
+    for (let i = 0; i < 4; i++) game.addGameRankKillNum();
+    expect([game.gameRankScore, shown]).toEqual([40 * points * 5, ['layer_dayEnd2']]);
+  },
+);
 
 describe('the endless defence', () => {
   it.each([
     [9, 1, 0],
     [10, 10, 1],
     [37, 30, 5],
-  ])('after a best of %d begins with wave %d and %d skills', (best, wave, owed) => {
+  ])('with a record of %d waves begins with wave %d and %d skills', (best, wave, owed) => {
     gd.netData.gameModeEndLessDt.maxRecordNum2 = best;
     game.setGameModeType(gameMode.endLessDef2);
     game.resetResponMonNum();
@@ -156,7 +159,7 @@ describe('the endless defence', () => {
     expect([game.curEndLessMonWave, game.endLessSelectSkillNum]).toEqual([wave, owed]);
   });
 
-  it('goes on when a wave is dead, offers a skill every fourth time, and ends with the last wave', () => {
+  it('continues when a wave is dead, offers a skill every fourth time, and ends after the last wave', () => {
     game.setGameModeType(gameMode.endLessDef);
     game.resetResponMonNum();
     game.setGameModeTargetNum(5);
@@ -176,7 +179,7 @@ describe('the endless defence', () => {
     expect(shown).toEqual(['layer_selectSkill', 'layer_gameModeEnd']);
   });
 
-  it('adds up what is taken, while the offer lasts', () => {
+  it('adds up the chosen skills, and stops offering a skill at its limit', () => {
     game.resetResponMonNum();
     expect(game.getCanSelectList()).toEqual([1, 7]);
     expect(game.getCanSelectList(0)).toEqual([1]);
@@ -189,7 +192,7 @@ describe('the endless defence', () => {
 });
 
 describe('offers', () => {
-  it('come one after the other once a day has passed, but not to reviewers', () => {
+  it('appear one after another after a day has passed, but not for reviewers', () => {
     const { headInfo } = gd.ad.disanfang;
     gd.netData.surviveDay = 3;
     game.curGameChapter = 1;
@@ -204,7 +207,7 @@ describe('offers', () => {
     expect(shown).toEqual(['ui_firstGift', 'layer_threeDayGift', 'layer_showChapter']);
   });
 
-  it('the chain of gifts: the first step of each row is paid', () => {
+  it('in the chain of gifts, the first step of each row costs money', () => {
     for (const id of ['82', '83']) gd.productIdToReward[id] = { price: Number(id) } as never;
     game.initSnakeReward();
     expect(game.snakeReward.map(({ num, id, price }) => [num, id, price])).toEqual([

@@ -4,14 +4,14 @@ import { enums } from '../../src/configs';
 import { Node, type Point } from '../../src/engine';
 import { TestGame } from '../../headless/harness';
 
-/** A hub with the given tables and nothing else. */
+/** Returns a hub that contains only the given tables. */
 export function createHub(tables: object = {}): GD {
   const { gd } = new TestGame({});
   gd.mgr_table.loadAll([{ name: 'gameCfg', json: tables }], () => {});
   return gd;
 }
 
-/** A unit whose middle is at that position; shots aim 50 above it. */
+/** Returns a unit at the given position. Shots aim 50 units above this point. */
 export function createUnit(x: number, y: number, changes: Partial<FieldHero> = {}): FieldHero {
   const node = new Node();
   node.setPosition(x, y);

@@ -25,8 +25,8 @@ const zombie = (Id: string, ts: FieldUnit, type = 1, mapId = MAP): void =>
   void game.allloadMon.set(Id, { Id, ts, type, mapId, mapType: mapType.outMap });
 const companion = (Id: string, ts: FieldHero): void => void game.allloadFriend.set(Id, { Id, ts });
 
-describe('whom a hero finds', () => {
-  it('is the nearest in range, of equals the first registered', () => {
+describe("a hero's target", () => {
+  it('is the nearest zombie in range, and the first registered one if several are equally near', () => {
     zombie('far', createUnit(90, 0));
     zombie('first', createUnit(0, 50));
     zombie('second', createUnit(50, 0));
@@ -39,7 +39,7 @@ describe('whom a hero finds', () => {
     expect([game.isMonInAtkRange(here, 10, 'dead'), game.isMonInAtkRange(here, 10, 'nobody')]).toEqual([true, false]);
   });
 
-  it('may be a large zombie whose body reaches into range, but not in a duel', () => {
+  it('can be a large zombie whose body reaches into range, but not in a duel', () => {
     zombie('large', createUnit(120, 0), 2);
     expect(game.getMonByNearest(100, here, MAP)).toBe('large');
     expect(game.getAllMonByPointList(square(0, 0, 85), MAP)).toEqual(['large']);
@@ -48,7 +48,7 @@ describe('whom a hero finds', () => {
     expect(game.getAllMonByPointList(square(0, 0, 85), MAP)).toEqual([]);
   });
 
-  it('is not behind a wall when it is to be shot', () => {
+  it('is never behind a wall when the hero shoots', () => {
     zombie('hidden', createUnit(50, -50));
     zombie('open', createUnit(-80, -50));
     game.gd.mgr_body.addBodyBox('wall', square(25, 0, 5), mapType.outMap);
@@ -57,21 +57,21 @@ describe('whom a hero finds', () => {
   });
 });
 
-describe('whom a zombie finds', () => {
+describe("a zombie's target", () => {
   beforeEach(() => {
     game.playerTs = createUnit(0, 50, DEAD);
     companion('fri_1', createUnit(50, 0));
     companion('fri_2', createUnit(30, 0, DEAD));
   });
 
-  it('is the hero before an equally near companion, but only on the hero’s map', () => {
+  it("is the player's hero rather than an equally near companion, but only on the hero's map", () => {
     expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBe('gamePlayer');
     expect(game.getNearestPlayerNodeByPos(here, 60, 'room_b5')).toBeNull();
     expect(game.getAllPlayerByRange(60, here, MAP)).toEqual(['fri_1']);
     expect(game.getAllPlayerByPointList(square(0, 0, 60), MAP)).toEqual(['fri_1']);
   });
 
-  it('may be a wall of the camp', () => {
+  it('can be a wall of the camp', () => {
     const build = { Id: 'campBuild_1', body: square(100, 0, 60), ts: { curHp: 5 } };
     game.allloadCampBuild.set(build.Id, build);
     expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBe('campBuild_1');
@@ -79,7 +79,7 @@ describe('whom a zombie finds', () => {
     expect(game.getAllPlayerByRange(45, here, MAP)).toEqual([]);
   });
 
-  it('is on the bridge nothing but what is defended; only blows over an area reach companions, too', () => {
+  it('is only the defended target on the bridge, but area attacks also reach companions', () => {
     game.setGameModeType(gameMode.brokenBridge);
     expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBeNull();
     const gate = { Id: 'defBuild_1', body: square(100, 0, 60), ts: { buildHp: 5 } };
@@ -91,7 +91,7 @@ describe('whom a zombie finds', () => {
   });
 });
 
-it('a pet finds the nearest container with something in it', () => {
+it("a pet finds the nearest container that isn't empty", () => {
   const box = (Id: string, x: number, curHp: number): void => {
     const ts = { node: createUnit(x, 0).node, mapId: MAP, curHp, searchPos: { x, y: 0 } };
     game.allloadCol.set(Id, { Id, ts, mapId: MAP, type: 1 });
@@ -103,16 +103,16 @@ it('a pet finds the nearest container with something in it', () => {
   expect(game.getColByNearest(here, 'room_b5')).toBeNull();
 });
 
-it('a place near somebody at the edge lies inside the map', () => {
+it('a random position near a unit at the edge is always inside the map', () => {
   game.setMapLimitPosInCurMap([-100, 100, -100, 100]);
   env.random = () => 0.99;
-  // Almost straight to the right.
+  // The random direction is almost straight to the right.
   const place = game.getRanPosInPlayer({ x: 95, y: 0 }, 50);
   expect(place.x).toBe(100);
   expect(Math.abs(place.y)).toBeLessThan(5);
 });
 
-it('of two equally near places the later one is meant', () => {
+it('if two places are equally near, the later one is chosen', () => {
   const places = [
     { x: 5, y: 0 },
     { x: 0, y: 5 },

@@ -17,8 +17,8 @@ beforeEach(() => {
   });
 });
 
-describe('what stands on the map', () => {
-  it('is hidden when it lies wholly outside the view', () => {
+describe('a map object', () => {
+  it('is hidden if it is completely outside the view', () => {
     const { mgr_game } = gd;
     mgr_game.setGameViewWindow(570, -570, 310);
     mgr_game.cameraPos = { x: 1000, y: 0 };
@@ -36,7 +36,7 @@ describe('what stands on the map', () => {
     ]);
   });
 
-  it('is drawn from the top down, in rooms too, and keeps its place while hidden', () => {
+  it('is drawn from top to bottom, even in rooms, and keeps its draw order while it is hidden', () => {
     const { mgr_game } = gd;
     const depth = (node: Node): number => {
       mgr_game.setGameIndexInMainLand(node);
@@ -62,7 +62,7 @@ describe('what stands on the map', () => {
   });
 });
 
-it('a map’s key says what kind it is', () => {
+it('the key of a map determines its type', () => {
   const { mgr_game } = gd;
   const kinds = ['map_1', 'room_b5', 'camp_1', 'elsewhere'].map((key) => {
     mgr_game.setPlayerInMapType(key);
@@ -72,14 +72,14 @@ it('a map’s key says what kind it is', () => {
   expect(kinds).toEqual([outMap, room, camp, camp]);
 });
 
-it('strollers know where to come in and where to go out', () => {
+it('people in the camp know where to enter and leave', () => {
   const { mgr_game } = gd;
   mgr_game.initCampPos();
   expect(mgr_game.campBirthPos).toEqual({ 1: { id: '1', neighbor: [2], x: 5, y: 6 } });
   expect([Object.keys(mgr_game.campPos), Object.keys(mgr_game.campOutPos)]).toEqual([['1', '2', '3'], ['3']]);
 });
 
-it('pictures are asked for by what they show', () => {
+it('pictures are requested by type and id', () => {
   const { gameTool, mgr_res } = gd;
   const asked: string[] = [];
   vi.spyOn(mgr_res, 'getImg').mockImplementation((name, _sprite, folder = '', source = 1) => {

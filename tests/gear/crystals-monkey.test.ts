@@ -8,7 +8,10 @@ import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
 import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
 import { boot, type TestGame } from '../../headless/harness';
 
-/** Pairs of taps, each pair within one frame; on the crystal board a drag follows. `TAPS=20000` for a long night. */
+/**
+ * Number of pairs of taps. Both taps of a pair happen within one frame. On the crystal board, a drag follows each pair.
+ * `TAPS=20000` runs for much longer.
+ */
 const PAIRS = Math.max(2000, Number(process.env.TAPS ?? 0));
 const SCREENS = ['ui_crystal', 'ui_prop', 'ui_refine', 'ui_propDraw'] as const;
 const LAYERS: readonly UiName[] = [
@@ -31,11 +34,14 @@ const buttons = (node: Node, found: Node[] = []): Node[] => {
   return found;
 };
 
-/** Three crystals of a quality are worth one of the next. */
+/** Returns the total value of crystals. Three crystals of one quality are worth one crystal of the next. */
 const valueOf = (pieces: readonly Pick<CrystalPiece, 'quality'>[]): number =>
   pieces.reduce((sum, { quality }) => sum + 3 ** (quality - 1), 0);
 
-/** Every crystal lies on one board at most, whole, and each board knows what it holds. */
+/**
+ * Checks that every worn crystal covers all its cells on exactly one board, and that the data of each board matches its
+ * cells.
+ */
 function checkBoards({ gd }: TestGame): void {
   const { crystalDt } = gd.netData;
   const placed: number[] = [];
@@ -56,7 +62,7 @@ function checkBoards({ gd }: TestGame): void {
   expect(placed.sort()).toEqual(worn.sort());
 }
 
-it('taps and drags in any order lose nothing and double nothing', async () => {
+it('taps and drags in any order lose nothing and duplicate nothing', async () => {
   const random = randomGenerator(11);
   const game = await boot({ prepare: prepareSave.middle });
   const { gd } = game;
@@ -66,12 +72,12 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
   for (let i = 0; i < 60; i++) gd.addCrystal(1 + (i % 6));
   for (const prop of [1, 2, 3, 4, 5, 6, 7]) gd.addProp(prop);
   Object.values(netData.propBag).forEach((prop) => (prop.debris = 100));
-  // A rare skill in each entry, which refining asks about.
+  // Give each stat a rare skill, so that refining asks for confirmation.
   for (const { slotInfo } of Object.values(netData.refineInfo)) {
     slotInfo[1] = { skillId: 1, skillNum: 1.5, raity: 5, status: 0 };
   }
 
-  // The expected totals.
+  // The expected totals. They are updated with every draw.
   let crystals = valueOf(Object.values(netData.crystalDt));
   let tickets = netData.crystalGacha.gachaPoint;
   const draw = gd.drawCrystals.bind(gd);
@@ -110,11 +116,11 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
     game.find('layer_commonGet')?.getComponent<layer_commonGet>('layer_commonGet')!.closeMySelf();
     game.find('layer_gachaEffect')?.getComponent<layer_gachaEffect>('layer_gachaEffect')!.closeSelf();
     if (!SCREENS.some((screen) => game.find(screen))) await game.open(SCREENS[opened++ % SCREENS.length]);
-    // Only the screen in front can be tapped.
+    // Only the top screen can be tapped.
     const shown = ['nodeLayerParent', 'ui'].flatMap((host) => game.node(host).children.filter((node) => node.live));
     const front = shown.filter(({ parent }) => parent === shown[0].parent).at(-1)!;
     const found = buttons(front);
-    // There are many more cells than buttons.
+    // Lists contain many more cells than there are buttons, so half of the time, only buttons are tapped.
     const all = random() < 0.5 ? found.filter(({ name }) => name.startsWith('btn_')) : found;
     if (!all.length) continue;
     for (let tap = 0; tap < 2; tap++) {
@@ -146,6 +152,6 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
   for (const loadout of Object.values(netData.propList)) expect(new Set(loadout).size).toBe(loadout.length);
   expect(refinements).toBeGreaterThan(0);
   expect([...seen].sort()).toEqual([...LAYERS].sort());
-  // What is asked for twice opens once.
+  // A screen that is requested twice opens only once, and logs this message.
   expect(game.errors.filter((text) => !text.startsWith('错误的进入2次界面加载'))).toEqual([]);
 });

@@ -14,10 +14,10 @@ const cells = (list: string): Node[] => game.node(list).children;
 
 describe('the board', () => {
   const thumbAt = (row: number, column: number): { x: number; y: number } =>
-    // The crystal hangs above it.
+    // A dragged crystal is drawn above the thumb.
     game.node('n_inlay').toWorld(-136 + 68 * column, 133 - 68 * row - 64 - 34);
 
-  /** Drags a crystal, and returns how many cells were glowing under it. */
+  /** Drags a crystal. Returns the number of cells that were highlighted under it. */
   const drag = (from: { x: number; y: number }, to: { x: number; y: number }): number => {
     input.down(1, from.x, from.y);
     game.step(0.25);
@@ -31,7 +31,7 @@ describe('the board', () => {
     return glow;
   };
 
-  it('takes a crystal where it glows, moves it, and gives it back to the list', async () => {
+  it('places a crystal on the highlighted cells, moves it, and returns it to the list', async () => {
     const [one] = addCrystals(6);
     await game.open('ui_crystal');
     const { playerInfo } = game.gd.netData;
@@ -44,14 +44,14 @@ describe('the board', () => {
     const there = game.node('n_inlay').toWorld(0, 65);
     drag(there, thumbAt(3, 0));
     expect([playerInfo.crystalBag.embedDt[1][2], playerInfo.crystalBag.embedDt[3][0]]).toEqual([0, one.id]);
-    // Outside, and on a tap, it stays where it was.
+    // A crystal keeps its place if it is dropped outside the board or only tapped.
     const here = game.node('n_inlay').toWorld(-136, -71);
     expect(drag(here, { x: 300, y: 560 })).toBe(0);
     input.down(1, here.x, here.y);
     game.step(0.3);
     input.up(1, here.x, here.y);
     expect(playerInfo.crystalBag.embedDt[3][0]).toBe(one.id);
-    // It also does when a phone call interrupts the drag.
+    // A crystal also keeps its place if a phone call interrupts the drag.
     input.down(1, here.x, here.y);
     game.step(0.3);
     input.move(1, thumbAt(0, 0).x, thumbAt(0, 0).y);
@@ -66,7 +66,7 @@ describe('the board', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it('never lays one on another; a short tap tells what a crystal adds', async () => {
+  it("never places a crystal on top of another, and a short tap explains a crystal's bonus", async () => {
     env.random = () => 0;
     const [large, other] = addCrystals(4, 4);
     await game.open('ui_crystal');
@@ -88,7 +88,7 @@ describe('the board', () => {
     expect(game.find('pre_crystalShow')).toBeNull();
   });
 
-  it('counts on the board that is in use', async () => {
+  it('counts only if it is active', async () => {
     addCrystals(6);
     await game.open('ui_crystal');
     drag(game.screenPosition(cells('content')[0]), thumbAt(0, 0));
@@ -111,7 +111,7 @@ describe('merging', () => {
     game.tap('layer_commonGet/n_bg');
   };
 
-  it('takes three of a quality and no others', async () => {
+  it('accepts only three crystals of the same quality', async () => {
     const pieces = addCrystals(5, 5, 5, 5, 2);
     await open();
     const { crystalDt } = game.gd.netData;
@@ -127,7 +127,7 @@ describe('merging', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it('by the button for all shows only what is still there', async () => {
+  it('of all crystals shows only the remaining ones afterwards', async () => {
     const { crystalDt } = game.gd.netData;
     addCrystals(1, 1, 1, 1, 1, 1, 1, 1, 1, 1);
     crystalDt[10].isEquip = true;
@@ -139,7 +139,7 @@ describe('merging', () => {
 });
 
 describe('the draw', () => {
-  it('pays its tickets, and the 200th is sure', async () => {
+  it('costs its tickets, and the 200th draw is guaranteed to be good', async () => {
     const { netData } = game.gd;
     Object.assign(netData.crystalGacha, { gachaPoint: 19, gachaNum: 195 });
     await game.open('layer_crystalGacha');

@@ -6,11 +6,16 @@ import { input, type Node } from '../../src/engine';
 import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
 import { boot, type TestGame } from '../../headless/harness';
 
-/** Pairs of taps, each pair within one frame. `TAPS=20000` for a long night; fewer than usual prove nothing. */
+/**
+ * Number of pairs of taps. Both taps of a pair happen within one frame. `TAPS=20000` runs for much longer. Fewer pairs
+ * than the default would reach too few screens.
+ */
 const PAIRS = Math.max(1500, Number(process.env.TAPS ?? 0));
 const { gold, material } = enums.topValueType;
 
-/** All gear by kind and type, and what gold and material are worth together with the levels that they have paid. */
+/**
+ * Returns the number of pieces by kind and type, and the player's gold and material, including the cost of all levels.
+ */
 function wealth({ gd }: TestGame): { pieces: Record<string, number>; money: number[] } {
   const pieces: Record<string, number> = {};
   const money = [gold, material].map((item) => gd.getTopValueNumByType(item));
@@ -34,7 +39,7 @@ const buttons = (node: Node, found: Node[] = []): Node[] => {
   return found;
 };
 
-it('two taps on anything within one frame lose nothing and double nothing', async () => {
+it('two taps anywhere within one frame lose nothing and duplicate nothing', async () => {
   const random = randomGenerator(7);
   const game = await boot();
   const { gd } = game;

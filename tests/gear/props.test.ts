@@ -15,7 +15,7 @@ beforeEach(async () => {
 });
 
 describe('the props screen', () => {
-  it('carries what is put on, adds it up and changes loadouts', async () => {
+  it('equips props, adds up their bonuses and switches loadouts', async () => {
     const { gd } = game;
     const { netData } = gd;
     for (const prop of [1, 5, 6, 4]) gd.addProp(prop);
@@ -58,7 +58,7 @@ describe('the props screen', () => {
     expect([gear.active, game.errors]).toEqual([true, []]);
   });
 
-  it('ticks carried props in the bag, but not in the catalogue', async () => {
+  it('marks equipped props in the bag, but not in the catalogue', async () => {
     for (const prop of [1, 5]) game.gd.addProp(prop);
     game.gd.useProp(1);
     const ticked = (list: string): number[] =>
@@ -74,7 +74,7 @@ describe('the props screen', () => {
     expect(ticked('layer_atlas/n_list')).toEqual([]);
   });
 
-  it('sells the card for keys, which pays once a day', async () => {
+  it('sells a card that gives keys once a day', async () => {
     const { gd } = game;
     const { netData } = gd;
     const paid: unknown[] = [];
@@ -106,7 +106,7 @@ describe('prop crates', () => {
     reveal.getComponent<layer_gachaEffect>('layer_gachaEffect')!.closeSelf();
   };
 
-  it('take a key for each draw, and open nothing when these are too few', async () => {
+  it('take a key for each draw, and stay closed if there are too few keys', async () => {
     const { gd } = game;
     const { netData } = gd;
     Object.assign(netData, { propPurpleKey: 11, propGoldKey: 9 });
@@ -115,14 +115,14 @@ describe('prop crates', () => {
     game.tap('btn_gacha_perfect10');
     expect(netData.propGoldKey).toBe(9);
     await draw('btn_gacha_super10');
-    // The tenth also brings a golden key.
+    // The tenth draw also gives a golden key.
     expect([netData.propPurpleKey, netData.propGoldKey, netData.gachaPropNum]).toEqual([1, 10, [0, 0]]);
     expect(game.text('lbl_gachaTip_super')).toBe('10');
     game.tap('btn_close');
     expect([gd.mgr_game.isPause, game.errors]).toEqual([false, []]);
   });
 
-  it('turn what is owned into shards (`debris`) by its quality; the tenth golden one is always of the finest', () => {
+  it('convert duplicates into shards by quality, and every tenth draw from the golden crate has the highest quality', () => {
     const { gd } = game;
     const rows = gd.mgr_table.getT_propInfoConfig();
     env.random = () => 0;
@@ -140,7 +140,7 @@ describe('prop crates', () => {
 });
 
 describe('passes', () => {
-  it('of props climb with every draw from their day on, and begin anew once everything is claimed', async () => {
+  it('for props advance with every draw once they are unlocked, and restart after everything is claimed', async () => {
     const { gd } = game;
     const { propPassCheck } = gd.netData;
     gd.addPropPassCheckPoint(10);
@@ -160,7 +160,7 @@ describe('passes', () => {
     expect(gd.mgr_game.isShowPropPassCheckRed).toBe(false);
   });
 
-  it('of materials have a page that the pass screen shows', async () => {
+  it('for materials have a page on the pass screen', async () => {
     const { gd } = game;
     gd.netData.surviveDay = defines.materialUnLockDay;
     gd.addMaterialPassCheckPoint(gd.passPoints(passKind.material)[0]);

@@ -17,7 +17,7 @@ const setRandom = (...values: number[]): void => {
 };
 
 describe('refining a stat', () => {
-  it('costs its refining agents, draws what is not locked, and opens the next slot after ten', () => {
+  it("costs refining agents, replaces skills that aren't locked, and opens the next slot after ten attempts", () => {
     const { gd } = game;
     for (let i = 0; i < 10; i++) expect(gd.refine(2)).not.toBeNull();
     expect([gd.netData.refineItem, stat.refineNum, Object.keys(stat.slotInfo)]).toEqual([100, 0, ['1', '2']]);
@@ -35,8 +35,8 @@ describe('refining a stat', () => {
   it.each([
     [0, 0, 0],
     [0.9999, 5, 1],
-  ])('reaches both ends of a range (%d)', (value, rarity, end) => {
-    // One number each for the skill, its rarity, its value, and whether the refined stat grows.
+  ])('can reach both ends of a range (%d)', (value, rarity, end) => {
+    // The random numbers determine the skill, its rarity, its value, and whether the refined stat grows.
     setRandom(0, rarity ? 0.9999 : 0, value, 0.2);
     expect(game.gd.refine(2)).toEqual({ rolled: [1], hasStatGrown: true });
     const [row] = Object.values(game.gd.mgr_table.getT_refineSkillConfig());
@@ -44,7 +44,7 @@ describe('refining a stat', () => {
     expect(stat.slotInfo[1]).toMatchObject({ skillId: row.id, raity: rarity + 1, skillNum: most });
   });
 
-  it('never gives a stat the same skill twice, and keeps one for which there is no other', () => {
+  it('never gives a stat the same skill twice, and keeps a skill that has no alternative', () => {
     const { gd } = game;
     const ids = Object.values(gd.mgr_table.getT_refineSkillConfig()).map(({ id }) => id);
     stat.slotInfo = Object.fromEntries(
@@ -61,7 +61,7 @@ describe('refining a stat', () => {
   });
 });
 
-it('the screen asks before something rare is lost, and shows what has come', async () => {
+it('the refining screen asks before a rare skill is lost, and shows the result', async () => {
   const { gd } = game;
   await game.open('ui_refine');
   expect(game.node('n_contentList').children).toHaveLength(10);

@@ -10,13 +10,16 @@ let gd: GD;
 beforeEach(() => {
   gd = loadTables(new FakeDevice().hubBeforeInit());
 });
-/** Replaces a table for this test. */
+/** Replaces a table for the current test. */
 const setTable = (
   getter: 'getT_equipLevelConfig' | 'getT_equipLevelUpCostConfig' | 'getT_slugInfoConfig',
   rows: object,
 ) => Object.defineProperty(gd.mgr_table, getter, { value: () => rows });
 
-/** The first weapon of a kind, or armor, of this quality; `firmLevel` is 1 for a masterpiece, 2 when reinforced. */
+/**
+ * Returns the type of the first weapon or armour of this kind and quality. `firmLevel` is 1 for a masterpiece, and 2
+ * for a reinforced piece.
+ */
 const typeOf = (kind: EquipType, quality: number, firmLevel = 0): number => {
   const { mgr_table: tables, gameTool } = gd;
   const rows = { [meleeW]: tables.getT_weaponConfig(), [lrW]: tables.getT_weaponConfig() }[kind as number];
@@ -28,16 +31,16 @@ const typeOf = (kind: EquipType, quality: number, firmLevel = 0): number => {
   })!;
 };
 
-describe('the finest stands first', () => {
+describe('the sort order of gear', () => {
   it.each([
     [4.2, helmet, 15, 412, 42_215_412],
     [3, slug, 1, 27, 30_701_027],
     [2, enums.equipType.prop, 3, 1, 20_003_001],
-  ])('grade %d, kind %i, level %i, type %i: %i', (grade, kind, level, type, key) => {
+  ])('uses the right key: grade %d, kind %i, level %i and type %i result in %i', (grade, kind, level, type, key) => {
     expect(gd.gameTool.getSortNumByEquip(grade, kind, level, type)).toBe(key);
   });
 
-  it('by grade, reinforcement, kind, level; of equals the one that came first', () => {
+  it('depends on grade, reinforcement, kind and level, and then on the order in which the player got the pieces', () => {
     const [blue, purple] = [3, 4].map((quality) => typeOf(meleeW, quality));
     const firm = typeOf(meleeW, 4, 2);
     const gun = typeOf(lrW, 4);
@@ -63,7 +66,7 @@ describe('the finest stands first', () => {
   });
 });
 
-it('reinforced gear counts for half a quality more, worn or not; chips never count', () => {
+it("reinforced gear adds half a quality, whether or not it is worn, and chips don't count", () => {
   const reaches = (): boolean[] => [4, 4.5, 5].map((grade) => gd.gameTool.isWellQualityEquip(grade));
   gd.addSlug(Number(Object.keys(gd.mgr_table.getT_slugInfoConfig()).at(-1)));
   expect(reaches()).toEqual([false, false, false]);
@@ -73,9 +76,12 @@ it('reinforced gear counts for half a quality more, worn or not; chips never cou
   expect(reaches()).toEqual([true, true, false]);
 });
 
-describe('levelling everything', () => {
+describe('the button that levels up all gear', () => {
   const { gold, material } = enums.topValueType;
-  /** The cap of the plainest gear is 3; each level costs 10 gold and 5 material, and manuals where `manuals` says so. */
+  /**
+   * Sets the maximum level of the lowest gear to 3. Each level costs 10 gold, 5 material and the given number of
+   * manuals.
+   */
   const setPrices = (manuals = 0): void => {
     setTable('getT_equipLevelConfig', { 1: { maxLevel: 3 } });
     const row = manuals
@@ -95,23 +101,26 @@ describe('levelling everything', () => {
     [1000, 9, [0, 1, 0], { [gold]: 10, [material]: 5 }],
     [1000, 1000, [1, 2, 2], { [gold]: 50, [material]: 25 }],
     [0, 0, [0, 0, 0], {}],
-  ])('with %i gold and %i material', (ownGold, ownMaterial, levels, price) => {
-    setPrices();
-    Object.assign(gd.netData, { gold: ownGold, material: ownMaterial });
-    const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(0);
-    expect(plan.price).toEqual(price);
-    const gained = [meleeW, armor, helmet].map((kind) => plan.gains.find((gain) => gain.kind === kind)?.levels ?? 0);
-    expect(gained).toEqual(levels);
-    gd.levelUpGear(plan);
-    const spent: Record<number, number> = price;
-    expect([gd.netData.gold, gd.netData.material]).toEqual([
-      ownGold - (spent[gold] ?? 0),
-      ownMaterial - (spent[material] ?? 0),
-    ]);
-    expect(gd.netData.armorBag[1].level).toBe(1 + levels[1]);
-  });
+  ])(
+    'buys the levels that the player can afford with %i gold and %i material',
+    (ownGold, ownMaterial, levels, price) => {
+      setPrices();
+      Object.assign(gd.netData, { gold: ownGold, material: ownMaterial });
+      const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(0);
+      expect(plan.price).toEqual(price);
+      const gained = [meleeW, armor, helmet].map((kind) => plan.gains.find((gain) => gain.kind === kind)?.levels ?? 0);
+      expect(gained).toEqual(levels);
+      gd.levelUpGear(plan);
+      const spent: Record<number, number> = price;
+      expect([gd.netData.gold, gd.netData.material]).toEqual([
+        ownGold - (spent[gold] ?? 0),
+        ownMaterial - (spent[material] ?? 0),
+      ]);
+      expect(gd.netData.armorBag[1].level).toBe(1 + levels[1]);
+    },
+  );
 
-  it('asks for every resource of a price', () => {
+  it('checks every resource of a price', () => {
     setPrices(2);
     Object.assign(gd.netData, { gold: 1000, material: 1000, breakUpLevelItem: 5 });
     gd.levelUpGear(gd.gameTool.getCurEquipUpLevelAndCost_ave(0));
@@ -119,7 +128,7 @@ describe('levelling everything', () => {
   });
 });
 
-describe('merging by itself', () => {
+describe('automatic merging', () => {
   const plan = (types: number[], kind: EquipType): [ComposeTriple[], Record<number, number>] => {
     const refund = {};
     const plans: ComposeTriple[] = [];
@@ -127,7 +136,7 @@ describe('merging by itself', () => {
     return [plans, refund];
   };
 
-  it('takes the first three free ones, blades and guns at once, and pays their levels back', () => {
+  it('uses the first three free pieces of each type, and refunds their levels', () => {
     const [blade, gun] = [typeOf(meleeW, 1), typeOf(lrW, 1)];
     for (const level of [3, 1, 2, 1, 1]) gd.addWeapon(blade, level);
     for (let i = 0; i < 3; i++) gd.addWeapon(gun);
@@ -143,14 +152,14 @@ describe('merging by itself', () => {
     expect(refund).toEqual({ 4: sum(0), 2: sum(1) });
   });
 
-  it('stops below purple, or below gold if the player wants it so', () => {
+  it('only merges pieces below purple, or below gold if the player chooses this', () => {
     for (const quality of [3, 4, 5]) for (let i = 0; i < 3; i++) gd.addArmor(typeOf(armor, quality));
     gd.gameTool.updateEquipTypeNum();
     const below = (limit?: number): number[] => gd.gameTool.getAllComposeAuto(limit).composeList[1];
     expect([below(), below(5)]).toEqual([[typeOf(armor, 3)], [typeOf(armor, 3), typeOf(armor, 4)]]);
   });
 
-  it('leaves chips that make nothing', () => {
+  it("skips chips that can't be merged", () => {
     const { nextSlug } = gd.mgr_table.getT_slugInfoConfig()[1];
     for (let i = 0; i < 3; i++) gd.addSlug(1);
     expect(plan([1], slug)[0]).toEqual([[1, 2, 3, nextSlug]]);
@@ -165,7 +174,7 @@ describe('merging by itself', () => {
     expect(Object.keys(gd.netData.slugsBag)).toHaveLength(3);
   });
 
-  it('crystals: whole threes of the first three qualities', () => {
+  it('merges complete sets of three crystals, up to the third quality', () => {
     const piece = (quality: number, isEquip = false) => ({ id: 1, quality, isEquip, crystalDt: [] });
     gd.netData.crystalDt = Object.fromEntries([1, 1, 1, 1, 2, 4, 4, 4].map((quality, i) => [i + 1, piece(quality)]));
     gd.netData.crystalDt[2].isEquip = true;
@@ -180,7 +189,7 @@ describe('merging by itself', () => {
   });
 });
 
-it('three that are no three make nothing, and all stay', () => {
+it("three pieces that don't match can't be merged, and aren't lost", () => {
   for (const type of [1, 1, 1, 1, 2]) gd.addBelt(type);
   gd.useBelt(4, gd.addFriend(2));
   for (const keys of [

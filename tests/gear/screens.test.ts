@@ -15,7 +15,7 @@ const cells = (list: string): Node[] => game.node(list).children;
 describe('the gear screen', () => {
   beforeEach(() => start());
 
-  it('does what the bulk buttons say, and never takes from another hero', async () => {
+  it('has working buttons for all gear at once, which never take gear from another hero', async () => {
     const { gd } = game;
     const uid = Number(Object.keys(gd.netData.friendInfo)[0]);
     await game.open('ui_equip');
@@ -39,7 +39,7 @@ describe('the gear screen', () => {
   });
 });
 
-it('better pieces say beforehand what they change, and one tap gives back the levels of all old ones', async () => {
+it('details of a better piece show the change in stats, and one tap refunds the levels of all replaced pieces', async () => {
   await start();
   const { gd } = game;
   const { netData } = gd;
@@ -73,7 +73,7 @@ it('better pieces say beforehand what they change, and one tap gives back the le
   expect([game.node('n_leftLevels').live, game.errors]).toEqual([false, []]);
 });
 
-it('a finger that rests on the next hero doesn’t dress him while another one looks at a piece', async () => {
+it("a finger that stays on the arrow to the next hero doesn't change who equips the piece on the screen", async () => {
   await start();
   const { gd } = game;
   await game.open('ui_equip');
@@ -91,7 +91,7 @@ it('a finger that rests on the next hero doesn’t dress him while another one l
   expect([worn.includes(armor), game.errors]).toEqual([false, []]);
 });
 
-it('the list below knows what was merged, though it still rolls', async () => {
+it('the list of gear is correct after a merge, even while it is still scrolling', async () => {
   await start();
   const { gd } = game;
   for (let i = 0; i < 120; i++) gd.gameTool.creditRewards([{ cType: equipType.armor, cId: 1, cNum: 1 }]);
@@ -105,7 +105,7 @@ it('the list below knows what was merged, though it still rolls', async () => {
   expect(game.errors).toEqual([]);
 });
 
-describe('a piece in full', () => {
+describe('the details of a piece', () => {
   beforeEach(() => start());
   const open = async (...what: ShowArgs<'layer_equipDetails'>): Promise<void> => {
     game.gd.open('layer_equipDetails', ...what);
@@ -113,7 +113,7 @@ describe('a piece in full', () => {
     game.step(0.1);
   };
 
-  it('grows for its price, comes back to its first level for the same, and is put on and off', async () => {
+  it('buy levels, refund them when the piece is reset, and equip or remove the piece', async () => {
     const { gd } = game;
     const { netData } = gd;
     const key = gd.gameTool.findMaxSortWeapon(equipType.meleeW);
@@ -140,7 +140,7 @@ describe('a piece in full', () => {
     ['an unknown kind', equipType.all, 0, 3, 1],
     ['a row that is gone', equipType.armor, 0, 99999, 1],
     ['a piece that is gone', equipType.armor, 777],
-  ] as const)('%s shows an empty page that can be closed', async (_, ...what) => {
+  ] as const)('for %s show an empty page that can be closed', async (_, ...what) => {
     await open(...(what as unknown as ShowArgs<'layer_equipDetails'>));
     expect(game.texts(game.node('layer_equipDetails'))).toEqual(['装备详情', '没有找到这件物品']);
     game.tap('layer_equipDetails/btn_close');
@@ -149,7 +149,7 @@ describe('a piece in full', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it('the chips say where to get the first one, and otherwise that none is spare', async () => {
+  it('the chip screen says where to get the first chip, or that all chips are in use', async () => {
     const { gd } = game;
     const hint = async (): Promise<string[]> => {
       await game.open('ui_slug');
@@ -163,7 +163,7 @@ describe('a piece in full', () => {
     expect(await hint()).toEqual(['没有多余的芯片']);
   });
 
-  it('chips go into two places, one of a family', async () => {
+  it('chips go into two slots, and must be of different families', async () => {
     const { gd } = game;
     const { tipStr } = enums;
     const keys = [1, 1, 2, 3].map((type) => gd.addSlug(type));
@@ -185,7 +185,7 @@ describe('a piece in full', () => {
 });
 
 describe('supply crates', () => {
-  it('a fresh player finds the promised tier in the eighth draw, and a gift in the second', async () => {
+  it('a new player gets a gift in the second draw, and the guaranteed tier in the eighth', async () => {
     await start('new');
     const { gd } = game;
     const rows = gd.mgr_table.getT_gachaConfig();
@@ -195,14 +195,14 @@ describe('supply crates', () => {
     expect([drawn[1], drawn[7], gd.netData.gachaNum[0], gd.netData.isSecendGacha]).toEqual(['otherUp2', 'well', 0, 3]);
   });
 
-  it('the finest crate keeps two counts', async () => {
+  it('the best crate has two separate counters for guaranteed draws', async () => {
     await start('new');
     const { gd } = game;
     Object.assign(gd.netData, { gachaNum: [0, 0, 0, 9], gachaPerfectNum: 59 });
     expect([gd.gameTool.drawTier(4), gd.netData.gachaNum[3], gd.netData.gachaPerfectNum]).toEqual(['legend', 0, 0]);
   });
 
-  it('ten keys open ten; a draw out of empty pools takes its key, brings nothing and frees the buttons', async () => {
+  it("ten keys open ten crates, and a draw from empty pools costs its key but doesn't block the buttons", async () => {
     await start('new');
     const { gd } = game;
     Object.assign(gd.netData, { blueKey: 12, goldKey: 1, gem: 500 });
@@ -231,7 +231,7 @@ describe('merging', () => {
     game.step(0.1);
   };
 
-  it('takes three alike out of the list and pays their levels back', async () => {
+  it('replaces three identical pieces with a better one, and refunds their levels', async () => {
     const { gd } = game;
     const { netData } = gd;
     netData.armorBag = {};
@@ -247,7 +247,7 @@ describe('merging', () => {
       game.tap([...cells('n_eListContent')].sort((a, b) => b.y - a.y || a.x - b.x)[i]);
     tapCell(0);
     expect(game.texts()).toContain(gd.mgr_table.getT_armorConfig()[gd.gameTool.getMergedType(equipType.armor, 1)].name);
-    // One that doesn't match, and the same again.
+    // First, tap a piece that doesn't match. Then tap the selected piece again to remove it.
     tapCell(4);
     tapCell(0);
     for (const i of [0, 1, 2]) tapCell(i);
@@ -262,7 +262,7 @@ describe('merging', () => {
     expect(netData.gold - gold).toBe(2 * costs[1].costNum[0][0] + costs[2].costNum[0][0]);
   });
 
-  it('names the companion who wears the third of a good piece, and keeps quiet once it is there', async () => {
+  it('says which companion wears the third piece that is needed, unless the piece is already free', async () => {
     const { gd } = game;
     const { netData, gameTool } = gd;
     const rows = gd.mgr_table.getT_armorConfig();
@@ -282,7 +282,7 @@ describe('merging', () => {
     expect(netData.playerInfo.armor).toBeGreaterThan(0);
   });
 
-  it('one button merges all that is below purple, and what comes of it', async () => {
+  it('merges everything below purple with one button, including the results', async () => {
     const { gd } = game;
     gd.netData.beltBag = {};
     for (let i = 0; i < 10; i++) gd.addBelt(1);
@@ -317,7 +317,7 @@ describe('merging', () => {
     await game.waitForAnswers();
     expect(!!game.find('layer_commonGet')).toBe(isTold);
     const cells = game.find('layer_compose')?.children ?? [];
-    // Those of a screen that is still opening.
+    // The cells are animated until the result is shown.
     expect(cells.some(({ drawTransform }) => drawTransform)).toBe(!isTold);
   });
 });

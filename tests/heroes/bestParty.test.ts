@@ -3,7 +3,7 @@ import { bestCompanions, recommendedParty } from '../../src/center/bestParty';
 import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
-it('nobody is worth more to the party for what he wears, not even for a suit of masterpieces', () => {
+it('the ranking of companions ignores their gear, even a full suit of masterpieces', () => {
   const gd = loadTables(new FakeDevice().hubBeforeInit());
   const { gameTool, mgr_table } = gd;
   const [first, second] = [gd.addFriend(2), gd.addFriend(2)];
@@ -17,7 +17,7 @@ it('nobody is worth more to the party for what he wears, not even for a suit of 
   expect(bestCompanions(gd)).toEqual([first, second]);
 });
 
-it('one companion is replaced at a time, by somebody clearly better, once he is the stronger one today', () => {
+it('only one companion is replaced at a time, and only when a clearly better one has become stronger', () => {
   const gd = loadTables(new FakeDevice().hubBeforeInit());
   const common = Object.keys(gd.mgr_table.getT_roleConfig())
     .map(Number)

@@ -16,7 +16,7 @@ async function openCard(card: number, kind: EnumValue<'cardDetails'> = cardDetai
 }
 
 describe('zombie cards', () => {
-  it('are carried, five at most, in the line-up that is in use', async () => {
+  it('are equipped in the active line-up, which has five places', async () => {
     const { gd } = game;
     const { netData } = gd;
     const before = gd.gameTool.allCardEquipInfo;
@@ -44,7 +44,7 @@ describe('zombie cards', () => {
     expect(netData.zombCardBattle).toMatchObject({ 1: [1, 2, 3, 4, 5], 2: [6] });
   });
 
-  it('grow by one level for their shards and DNA, up to the last', async () => {
+  it('are levelled up with shards and DNA, up to their maximum level', async () => {
     const { gd } = game;
     const { zombCardBag, zombCardDebrisBag } = gd.netData;
     const [shards, dna] = gd.mgr_table.getT_cardConfig()[1].upLevelDt;
@@ -63,7 +63,7 @@ describe('zombie cards', () => {
     expect([game.node('btn_upLevel').live, game.node('btn_changeEquip').live]).toEqual([false, true]);
   });
 
-  it('can be seen at their best by whoever lacks them', async () => {
+  it("can be previewed at their maximum level by players who don't own them", async () => {
     const row = game.gd.mgr_table.getT_cardConfig()[40];
     await openCard(40, cardDetails.catalogue);
     expect(game.text('lbl_level')).toBe(`${row.selfAdd[1].length}级`);

@@ -24,7 +24,7 @@ describe('the hero screen', () => {
     { level: 20, breakNum: 3, text: '突破', cost: { [item.gold]: 60_000 } },
     { level: 50, breakNum: 10, text: '升级', cost: { [item.gold]: 500_000, [item.breakUpLevelItem]: 100 } },
     { level: 55, breakNum: 10, text: '突破', cost: { [item.breakItem]: 600 } },
-  ])('takes what it says: $text at level $level', async ({ level, breakNum, text, cost }) => {
+  ])('charges the price that it shows: $text at level $level', async ({ level, breakNum, text, cost }) => {
     const { gd } = game;
     const { netData } = gd;
     const hero = netData.playerInfo;
@@ -36,7 +36,7 @@ describe('the hero screen', () => {
     await game.waitForText(tipStr.costNotEnough);
     expect(hero).toMatchObject({ level, breakNum });
     const prices = Object.entries(cost).map(([type, amount]) => [Number(type) as TopValueType, amount] as const);
-    // Whoever hasn't enough reads where it comes from.
+    // Tapping a missing resource shows where to get it.
     game.tap(`n_cost${prices.length - 1}`);
     expect(game.text('lab_desc')).toBe(gd.mgr_table.getT_itemConfig()[prices.at(-1)![0]].intro);
     game.tap('pre_rewardShow/btn_close');
@@ -51,9 +51,10 @@ describe('the hero screen', () => {
     expect(netData.dayTaskLoad[enums.dayTaskType.upRole].targetNum).toBe(isBreakthrough ? 0 : 1);
   });
 
-  it('counts only the skills that work, and says what the others wait for', async () => {
+  it('includes only active skills in the stats, and shows the requirements of the others', async () => {
     const { gd } = game;
-    // Growth by days survived; attack from the best quality on.
+    // This hero has two skills: one grows with the days survived, the other increases attack from the highest quality
+    // on.
     const uid = gd.addFriend(20, 5);
     gd.netData.surviveDay = 400;
     gd.netData.friendInfo[uid].curQuality = 2;
@@ -71,10 +72,11 @@ describe('the hero screen', () => {
     expect(read()).toBeGreaterThan(Math.ceil((before * gd.gameTool.getHeroStats(gd.heroOf(uid)).atk1) / atk1));
   });
 
-  it('agrees with the star pop-up, and with the fight about companions', async () => {
+  it('shows the same stats as the star pop-up and as the fight', async () => {
     const { gd } = game;
     gd.netData.surviveDay = 130;
-    // Growth by days survived; a skill that also raises the attack of a companion, not of the player's own hero.
+    // The skill of the first hero grows with the days survived. The skill of the second one increases the attack of
+    // companions.
     for (const id of [20, 15]) {
       const uid = gd.addFriend(id, 40);
       gd.netData.friendInfo[uid].curQuality = 3;
@@ -92,7 +94,7 @@ describe('the hero screen', () => {
     }
   });
 
-  it('has favourites before all others but the player’s own hero', async () => {
+  it("lists the player's own hero first, then favourites", async () => {
     const { gd } = game;
     const uids = [2, 3, 4].map((hero) => gd.addFriend(hero));
     gd.netData.friendInfo[uids[0]].level = 5;
@@ -103,7 +105,7 @@ describe('the hero screen', () => {
     expect(order).toEqual([...order].sort((a, b) => a - b));
   });
 
-  it('makes cells only for those in sight', async () => {
+  it('creates cells only for visible heroes', async () => {
     for (let i = 0; i < 300; i++) game.gd.addFriend(2 + (i % 19));
     await game.open('ui_role');
     expect(game.node('n_roleListContent').children.length).toBeLessThan(40);
@@ -111,38 +113,41 @@ describe('the hero screen', () => {
 });
 
 it.each([
-  // Quality and stars, price of the next star, quality and stars with it.
+  // Each row: quality, stars, price of the next star in shards, and quality and stars after buying it.
   [1, 5, 30, 2, 1],
   [2, 5, 60, 3, 1],
   [3, 6, 100, 3, 7],
   [3, 9, 200, 3, 10],
-])('quality %i with %i stars rises for %i shards', async (curQuality, star, cost, nextQuality, nextStar) => {
-  const { gd } = game;
-  const uid = gd.addFriend(8);
-  const hero = gd.netData.friendInfo[uid];
-  Object.assign(hero, { curQuality, star });
-  gd.addRoleSuiPianBag(8, cost - 1);
-  let heard = 0;
-  gd.mgr_event.on('onUpdateRoleUpStar', () => heard++, hero);
-  gd.open('layer_roleUpStar', uid);
-  await game.until(() => game.find('layer_roleUpStar'));
-  game.step(0.1);
-  expect(game.text('lbl_star1')).toBe(`${nextStar}星`);
-  const shown = game.node('n_head1/n_starList').children.filter(({ active }) => active);
-  expect(shown).toHaveLength(nextStar > 5 ? nextStar - 5 : nextStar);
-  expect(shown[0].getComponent(Sprite)!.picture).toContain(nextStar > 5 ? 'star_red' : 'star_gold');
-  game.tap('layer_roleUpStar/btn_upStar');
-  await game.waitForText(tipStr.spNotEnough);
-  gd.addRoleSuiPianBag(8, 1);
-  game.tap('layer_roleUpStar/btn_upStar');
-  expect([hero.curQuality, hero.star, gd.netData.roleSuiPianBag[8]]).toEqual([nextQuality, nextStar, undefined]);
-  // The last star closes it.
-  if (nextStar < 10) game.tap('layer_roleUpStar/btn_close');
-  expect([heard, game.find('layer_roleUpStar')]).toEqual([1, null]);
-});
+])(
+  'a hero with quality %i and %i stars gets the next star for %i shards',
+  async (curQuality, star, cost, nextQuality, nextStar) => {
+    const { gd } = game;
+    const uid = gd.addFriend(8);
+    const hero = gd.netData.friendInfo[uid];
+    Object.assign(hero, { curQuality, star });
+    gd.addRoleSuiPianBag(8, cost - 1);
+    let heard = 0;
+    gd.mgr_event.on('onUpdateRoleUpStar', () => heard++, hero);
+    gd.open('layer_roleUpStar', uid);
+    await game.until(() => game.find('layer_roleUpStar'));
+    game.step(0.1);
+    expect(game.text('lbl_star1')).toBe(`${nextStar}星`);
+    const shown = game.node('n_head1/n_starList').children.filter(({ active }) => active);
+    expect(shown).toHaveLength(nextStar > 5 ? nextStar - 5 : nextStar);
+    expect(shown[0].getComponent(Sprite)!.picture).toContain(nextStar > 5 ? 'star_red' : 'star_gold');
+    game.tap('layer_roleUpStar/btn_upStar');
+    await game.waitForText(tipStr.spNotEnough);
+    gd.addRoleSuiPianBag(8, 1);
+    game.tap('layer_roleUpStar/btn_upStar');
+    expect([hero.curQuality, hero.star, gd.netData.roleSuiPianBag[8]]).toEqual([nextQuality, nextStar, undefined]);
+    // The pop-up closes automatically after the last star.
+    if (nextStar < 10) game.tap('layer_roleUpStar/btn_close');
+    expect([heard, game.find('layer_roleUpStar')]).toEqual([1, null]);
+  },
+);
 
 describe('skins', () => {
-  it('that are owned can be put on; the others say where they come from', async () => {
+  it('can be worn if they are owned, and the others show where to get them', async () => {
     const { gd } = game;
     const hero = gd.netData.playerInfo;
     const rows = Object.entries(gd.mgr_table.getT_roleSkinConfig()).filter(([, { roleId }]) => roleId === hero.id);
@@ -161,7 +166,7 @@ describe('skins', () => {
     expect([hero.curUseSkin, game.text('btn_chooseSkin')]).toEqual([own, '使用中']);
   });
 
-  it('pets come along and go home; the robot that was bought finds its own cell', async () => {
+  it('pets can join and leave the party, and the purchased robot gets its own cell', async () => {
     const { gd } = game;
     const dog = gd.addPet(3);
     await game.open('layer_petChoose');

@@ -11,8 +11,8 @@ beforeEach(async () => {
 });
 const cells = (list = 'n_content'): readonly Node[] => game.node(`layer_playerInfo/${list}`).children;
 
-describe('the player’s page', () => {
-  it('pays the reward of a title once, and wears what is owned', async () => {
+describe("the player's profile", () => {
+  it('pays the reward of a title once, and equips titles that the player owns', async () => {
     const { gd } = game;
     const { netData } = gd;
     netData.surviveDay = 12;
@@ -20,7 +20,7 @@ describe('the player’s page', () => {
     gd.addRoleTitle(8);
     gd.addRoleTitle(2);
     await game.open('layer_playerInfo');
-    // Of two owned titles the better one comes first.
+    // The better one of the two owned titles comes first.
     expect(game.text('lbl_condition')).toContain('第7天');
     game.tap('btn_getReward');
     game.step(0.1);
@@ -33,7 +33,7 @@ describe('the player’s page', () => {
     game.tap('btn_equip');
     await game.waitForText(tipStr.roleTitleSame);
     game.step(1);
-    // The next title that would pay, once it is owned.
+    // Select the next title that has a reward. The player doesn't own it yet.
     cells()
       .slice(Object.keys(netData.roleTitleBag).length)
       .find((cell) => {
@@ -45,7 +45,7 @@ describe('the player’s page', () => {
     expect(netData.gem).toBe(50);
   });
 
-  it('says how far the player is, in days, kills and people', async () => {
+  it('shows the progress in days, kills and heroes', async () => {
     const { gd } = game;
     Object.assign(gd.netData, { surviveDay: 12, roleTitleRecordDt: { killNum: 9_999_999 } });
     gd.mgr_game.updateDay();

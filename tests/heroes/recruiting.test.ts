@@ -9,7 +9,7 @@ import { boot, type TestGame } from '../../headless/harness';
 const { tipStr } = enums;
 const SSR = 3;
 
-describe('whoever answers a call', () => {
+describe('a recruited hero', () => {
   let gd: GD;
   const setOdds = (weights: number[], more: object = {}): void => {
     const pools = { pool1: [2], pool2: [6], pool3: [8], pool4: [], floorPool: [9], floorPool2: [7], ...more };
@@ -18,7 +18,7 @@ describe('whoever answers a call', () => {
     });
   };
 
-  it('is good after a long time without luck, and luck starts the count afresh', () => {
+  it('is guaranteed to be rare after many common ones, and a rare hero resets the counter', () => {
     setOdds([1, 0, 0]);
     const recruits = gd.recruit(100).map(({ rId }) => rId);
     const places = (hero: number): number[] => recruits.flatMap((id, i) => (id === hero ? [i + 1] : []));
@@ -32,7 +32,7 @@ describe('whoever answers a call', () => {
     expect([gd.netData.roleGachaNum, gd.netData.roleGachaNum2]).toEqual([0, 0]);
   });
 
-  it('brings shards when he is there already, also from the same call', () => {
+  it('is converted to shards if the player already has him, even within the same call', () => {
     setOdds([0, 1, 0]);
     expect(gd.recruit(2)).toEqual([
       { rType: 1, rId: 6, rNum: 18 },
@@ -41,13 +41,13 @@ describe('whoever answers a call', () => {
     expect([Object.keys(gd.netData.friendInfo), gd.netData.roleSuiPianBag]).toEqual([['1'], { 6: 18 }]);
   });
 
-  it('is company for whoever is alone; his own shards come later', () => {
+  it("is a companion if the player has none, and shards of the player's own hero come only later", () => {
     setOdds([1], { pool1: [1, 1, 1, 2] });
     expect(gd.recruit(1)).toMatchObject([{ rType: 1, rId: 2 }]);
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).toContain(1);
   });
 
-  it('is never the one of the first purchase before that; an empty pool brings nobody and counts nothing', () => {
+  it('is never the hero of the first purchase before that purchase, and an empty pool gives nothing and counts nothing', () => {
     setOdds([1], { pool1: [15, 2, 15] });
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).not.toContain(15);
     gd.netData.firsGiftReward = 1;
@@ -59,7 +59,7 @@ describe('whoever answers a call', () => {
   });
 });
 
-describe('the radio', () => {
+describe('the recruitment radio', () => {
   let game: TestGame;
   beforeEach(async () => {
     game = await boot();
@@ -67,14 +67,14 @@ describe('the radio', () => {
     await game.until(() => game.gd.mgr_res.getLayer('layer_roleGachaEffect'));
   });
 
-  /** The shop may offer something in between. */
+  /** Closes offers that may have opened after a message about missing gems. */
   async function closeOffers(): Promise<void> {
     await game.until(() => !game.node('nodeTouchLimit').live);
     for (const offer of ['layer_newPlayerGift', 'layer_showChapter'] as const)
       game.gd.emit('onShowUI', { name: offer, isShow: false });
   }
 
-  it('takes phones only when there are enough, else gems, else nothing', async () => {
+  it('takes phones if there are enough of them, otherwise gems', async () => {
     const { gd } = game;
     const { netData } = gd;
     Object.assign(netData, { talkPhone: 9, gem: 2699 });
@@ -94,7 +94,7 @@ describe('the radio', () => {
     expect(netData.talkPhone).toBe(8);
   });
 
-  it('shows what a call takes as soon as something was bought', () => {
+  it('updates the price of a call immediately after a purchase', () => {
     const { gd } = game;
     gd.netData.talkPhone = 0;
     for (const [phones, cost] of [
@@ -106,7 +106,7 @@ describe('the radio', () => {
     }
   });
 
-  it('tells the hero screen whether somebody new has come', async () => {
+  it('reports to the hero screen whether there is a new hero', async () => {
     const { gd } = game;
     const heard: boolean[] = [];
     gd.mgr_event.on('onUpdateRoleSuiPian', (isOnlyShards) => void heard.push(isOnlyShards), heard);

@@ -11,7 +11,7 @@ beforeEach(async () => {
 });
 const canGoOn = (): boolean => game.texts().includes('点击继续');
 
-it.each([0, 1, 10])('%i heroes come one after the other; then the player goes on', async (count) => {
+it.each([0, 1, 10])('%i heroes are revealed one after another, and then the player can continue', async (count) => {
   const { gd } = game;
   const results = Array.from({ length: count }, (_, i): HeroDrawResult => ({ rType: 1, rId: 2 + i, rNum: 5 }));
   let closed = 0;
@@ -30,7 +30,7 @@ const drawn: DrawRevealEntry[] = [
   { eType: 7, eID: 3, eUID: 20 },
 ];
 
-it('a chest shows one thing after the other and then all of them; the rest can be skipped', async () => {
+it('a chest reveals its items one by one and then all together, and the player can skip the rest', async () => {
   const { gd } = game;
   for (const isSkipped of [false, true]) {
     gd.open('layer_gachaEffect', drawn, 4);
@@ -47,7 +47,7 @@ it('a chest shows one thing after the other and then all of them; the rest can b
   }
 });
 
-it('the first chest leads the tutorial on', async () => {
+it('the first chest continues the tutorial', async () => {
   const { mgr_game } = game.gd;
   mgr_game.inGuide(guide.game2);
   game.gd.open('layer_gachaEffect', drawn.slice(0, 1), 1);

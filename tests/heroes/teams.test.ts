@@ -24,7 +24,7 @@ async function open<Name extends 'layer_roleFollow' | 'layer_roleChoose' | 'laye
 }
 const heads = (): pre_roleHead[] =>
   game.node('n_roleListContent').children.map((node) => node.getComponent(pre_roleHead)!);
-/** Heroes as they stand in the list, row by row. */
+/** Returns the ids of the heroes in the order of the list, row by row. */
 const shownOrder = (): number[] =>
   heads()
     .sort((a, b) => b.node.y - a.node.y || a.node.x - b.node.x)
@@ -35,7 +35,7 @@ function tap(uid: number): void {
 }
 
 describe('a team', () => {
-  it('of the main line takes three who are free, and is remembered as it was left', async () => {
+  it('for the main line consists of three available companions, and is remembered', async () => {
     const { netData } = game.gd;
     const [first, second, third, fourth, worker, guard, fallen] = uids;
     netData.friendInfo[worker].workBuildId = 'campBuild_3';
@@ -53,7 +53,7 @@ describe('a team', () => {
     expect(netData.followFriends).toEqual([second, first, third]);
     tap(fourth);
     await game.waitForText(tipStr.followLimit);
-    // Members stand before all others, those who are busy or gone behind them.
+    // The list starts with members of the team, and ends with busy and dead companions.
     expect(shownOrder()).toEqual([0, third, second, first, fourth, guard, worker, fallen]);
     game.tap('btn_spRole1');
     expect(netData.followFriends).toEqual([first, third]);
@@ -61,7 +61,7 @@ describe('a team', () => {
     expect(netData.loadfollowFriends).toEqual([first, third]);
   });
 
-  it('for challenges is the same in all, and in endless defences; it takes whoever lives, and sets out', async () => {
+  it('for challenges is shared with endless defence, accepts all living heroes, and can start the mode', async () => {
     const { gd } = game;
     const [first, worker] = uids;
     gd.netData.friendInfo[worker].workBuildId = 'campBuild_3';
@@ -76,7 +76,7 @@ describe('a team', () => {
     expect(game.find('layer_roleFollow')).toBeNull();
   });
 
-  it('for a mode begins with the party of the main line, until another is put together', async () => {
+  it('for a mode is the same as for the main line until the player changes it', async () => {
     const { netData } = game.gd;
     const [first, second, third] = uids;
     netData.followFriends = [first, second];
@@ -89,7 +89,7 @@ describe('a team', () => {
     expect(netData.followFriends).toEqual([first, second]);
   });
 
-  it('shows a new player whom to take', async () => {
+  it('shows a new player which companion to choose', async () => {
     const { mgr_game, netData } = game.gd;
     netData.followFriends = [uids[6]];
     mgr_game.inResponseGuide(responseGuide.toFollow);
@@ -103,7 +103,7 @@ describe('a team', () => {
 });
 
 describe('picking a hero', () => {
-  it('for his gear tells the other screen only of somebody else', async () => {
+  it('for the gear screen notifies that screen only if the hero changes', async () => {
     const { gd } = game;
     const heard: number[] = [];
     gd.mgr_game.setCurEquipRole(0);
@@ -118,7 +118,7 @@ describe('picking a hero', () => {
     expect(game.find('layer_roleChoose')).toBeNull();
   });
 
-  it('for a workshop takes nobody who is busy, and lets the last worker go', async () => {
+  it('for a workshop excludes busy companions, and replaces the previous worker', async () => {
     const { friendInfo } = game.gd.netData;
     const [worker, follower, free] = uids;
     game.gd.netData.followFriends = [follower];
@@ -131,17 +131,17 @@ describe('picking a hero', () => {
   });
 });
 
-describe('six fixed places', () => {
+describe('the six places of a formation', () => {
   const { pvp, newPlayerPvp } = gameMode;
 
-  it('at the bridge are filled from the first free one; nobody else moves, and the dead stay at home', async () => {
+  it("at the bridge are filled from the first free place, without moving anyone, and dead heroes can't join", async () => {
     const { netData } = game.gd;
     const { brokenBridge, friendInfo } = netData;
     const [first, second, third, fourth, fifth, sixth, fallen] = uids;
     friendInfo[fallen].hp = 0;
     netData.followFriends = [third, fallen];
     await open('layer_brokenBrigdeDef');
-    // It begins with the party of the main line and the best of the others.
+    // At first, the formation contains the party of the main line and the best other heroes.
     expect(brokenBridge.followList.slice(0, 2)).toEqual([0, third]);
     expect(brokenBridge.followList).not.toContain(-1);
     expect(brokenBridge.followList).not.toContain(fallen);
@@ -158,7 +158,7 @@ describe('six fixed places', () => {
     expect(brokenBridge.loadfollowList).toEqual(brokenBridge.followList);
   });
 
-  it('shows the fallen lying, for they stay at home; in the arena they stand, since there they fight', async () => {
+  it('show dead members lying down in a trial, but standing in the arena, where they can fight', async () => {
     const { netData } = game.gd;
     const [fallen, other] = uids;
     netData.friendInfo[fallen].hp = 0;
@@ -176,7 +176,7 @@ describe('six fixed places', () => {
     expect(lying()).toEqual([false, false]);
   });
 
-  it('at the bridge go to people with guns first, and who has none is named', async () => {
+  it('at the bridge are filled with armed heroes first, and the screen names members without a gun', async () => {
     const { gd } = game;
     const { brokenBridge, friendInfo, weaponBag } = gd.netData;
     for (const uid of uids) friendInfo[uid].weapon_lr = 0;
@@ -190,7 +190,7 @@ describe('six fixed places', () => {
     expect(game.text('lbl_upload')).toBe(`${name}没有枪，在桥上够不着丧尸`);
   });
 
-  it('for the arena go to the strongest, who stand in front', async () => {
+  it('in the arena are filled with the strongest heroes first, starting at the front', async () => {
     const { netData } = game.gd;
     const [weakest, strong, third, second, ...others] = uids;
     [strong, second, third, ...others].forEach((uid, i) => (netData.friendInfo[uid].level = 60 - 9 * i));
@@ -203,7 +203,7 @@ describe('six fixed places', () => {
     expect(followList).not.toContain(weakest);
   });
 
-  it('for the arena show who has no gun, and the first three nearest to the enemy; a defeat tells what was wrong', async () => {
+  it('in the arena show which heroes have no gun and which are in front, and a defeat shows advice', async () => {
     const { gd } = game;
     const { pvpModeDt, playerInfo, friendInfo, weaponBag } = gd.netData;
     weaponBag[77] = { type: 12, level: 1 } as never;
@@ -230,7 +230,7 @@ describe('six fixed places', () => {
   it.each([
     ['arena', DUELS_FORMATION_ID, pvp, 'upLoadPvPDt'],
     ['newcomers’ ladder', NEWCOMERS_FORMATION_ID, newPlayerPvp, 'upLoadNewPvPDt'],
-  ] as const)('for the %s keep what it has taken, as it was sent', async (_, formationId, mode, uploadMethod) => {
+  ] as const)('in the %s are saved as uploaded, without later changes', async (_, formationId, mode, uploadMethod) => {
     const { gd } = game;
     const [first, second] = uids;
     const answers: ((code: number) => void)[] = [];
@@ -254,7 +254,8 @@ describe('six fixed places', () => {
     expect([ladder.loadfollowList[0], ladder.everyDayUpLoadNum, doneCount]).toEqual([-1, 0, 0]);
 
     upload();
-    // After three seconds the pop-up can be closed. Changes since the upload aren't part of it.
+    // The player can close the pop-up after three seconds. Changes after the upload aren't included in the uploaded
+    // team.
     game.step(3.1);
     tap(second);
     game.tap('layer_brokenBrigdeDef/btn_close');

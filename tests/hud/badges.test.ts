@@ -21,11 +21,11 @@ interface Case {
   what: string;
   check: Check;
   flag: keyof GameMgr;
-  /** Each change, and whether the badge is lit after it. */
+  /** Changes to the game, and whether the badge is visible after each of them. */
   steps: readonly (readonly [change: (gd: GD) => unknown, isLit: boolean])[];
 }
 
-/** The player's hero after so many breakthroughs, before the next one. */
+/** Puts the player's hero at the highest level that he can reach after `breakNum` breakthroughs. */
 const standAtCap = ({ gameTool, netData: { playerInfo } }: GD, breakNum: number): void => {
   playerInfo.breakNum = breakNum;
   playerInfo.level = gameTool.getLevelCap(playerInfo);
@@ -49,7 +49,7 @@ const cases: Case[] = [
     steps: [
       [(gd) => Object.assign(gd.netData, { gold: 1e9, breakItem: 0 }), false],
       [(gd) => standAtCap(gd, 0), true],
-      // From level 50 on gold doesn't help.
+      // From level 50 on, a breakthrough costs a different item.
       [(gd) => standAtCap(gd, 10), false],
       [(gd) => (gd.netData.breakItem = gd.defines.roleBreakCost[10]), true],
     ],
@@ -197,7 +197,7 @@ const cases: Case[] = [
   },
 ];
 
-describe('a red dot tells of', () => {
+describe('a red dot shows', () => {
   it.each(cases)('$what', ({ check, flag, steps }) => {
     const answers = steps.map(([change]) => {
       change(gd);
@@ -208,8 +208,8 @@ describe('a red dot tells of', () => {
   });
 });
 
-describe('gear that can grow', () => {
-  it('is looked for in the camp, on every hero', () => {
+describe('gear that can be levelled up', () => {
+  it('shows a red dot for each hero, but only in the camp', () => {
     const { gameTool, mgr_game, netData } = gd;
     const uid = gd.addFriend(2);
     netData.friendInfo[uid].armor = gd.addArmor(1);
@@ -226,13 +226,13 @@ describe('gear that can grow', () => {
   });
 });
 
-describe('the camp’s tab', () => {
-  it('is lit by what waits there, not by buttons that are gone or of no hurry', () => {
+describe("the camp's tab", () => {
+  it('has a red dot for urgent things in the camp, but not for hidden buttons', () => {
     const { mgr_game, netData } = gd;
     Object.assign(mgr_game, { isCanCarnivalTask: false, isFirstGiftRed: false });
     netData.signInRecord.num = 0;
     expect(hasCampBadge(gd)).toBe(false);
-    // The chain of gifts begins on the fifth day; all first gifts are claimed.
+    // The chain of gifts begins on the fifth day. All rewards of the first gift are already claimed.
     mgr_game.isShowSnakeGiftRed = mgr_game.snakeGiftActiveDt.isInTime = true;
     mgr_game.isFirstGiftRed = true;
     netData.firsGiftGet = netData.firsGiftReward = 7;
@@ -243,7 +243,7 @@ describe('the camp’s tab', () => {
   });
 });
 
-it('a hero’s growth is seen as soon as it can be had, whatever was missing', () => {
+it("the red dot for a hero's growth appears as soon as the player gets the missing resource", () => {
   const { gold, breakItem } = enums.topValueType;
   const { mgr_game, netData } = gd;
   const lit = (): boolean[] => [mgr_game.isCanUpLevelRole, mgr_game.isCanBreakRole, mgr_game.isCanUpStarRole];
@@ -259,13 +259,13 @@ it('a hero’s growth is seen as soon as it can be had, whatever was missing', (
   gd.gameTool.isHaveRoleCanbreak();
   gd.addTopValue(1e6, breakItem);
   expect(lit()[1]).toBe(true);
-  // His shards were there before him.
+  // The player gets the hero's shards before the hero.
   netData.roleSuiPianBag[8] = 9999;
   gd.addFriend(8);
   expect(lit()[2]).toBe(true);
 });
 
-it('a pass that is bought has rewards to claim at once', () => {
+it('a purchased pass immediately shows a red dot for its rewards', () => {
   gd.netData.surviveDay = 200;
   gd.netData.propPassCheck.level = 3;
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.prop, 0, level);

@@ -17,14 +17,14 @@ beforeEach(async () => {
   game.gd.mgr_game.setCameraType(CAMERA_FOLLOW);
 });
 const closeTo = (x: number, y: number) => ({ x: expect.closeTo(x) as number, y: expect.closeTo(y) as number });
-/** The hero appears in a mode, or leaves it. */
+/** Makes the hero enter or leave the map in the given mode. */
 const enter = (mode: GameMode, isThere = true): void => {
   game.gd.mgr_game.setGameModeType(mode);
   game.gd.emit('onShowJiaoHuUi', isThere);
 };
 
-describe('steering', () => {
-  it('follows the thumb from where it touches, as far as the ring, and stops with it', () => {
+describe('the joystick', () => {
+  it('appears under the thumb, follows it if it moves too far, and stops when it is lifted', () => {
     const directions = game.hear('onGameControlAct');
     input.down(1, -100, -300);
     const stick = game.node('btn_control');
@@ -32,7 +32,7 @@ describe('steering', () => {
     expect([stick.live, stick.x, stick.y]).toEqual([true, -100, -300]);
     input.move(1, 300, -300);
     expect([directions.at(-1), knob.x]).toEqual([closeTo(1, 0), stick.width / 2]);
-    // The ring has followed the thumb: turning back steers at once.
+    // The ring has followed the thumb, so the direction changes as soon as the thumb turns back.
     expect(stick.x).toBeCloseTo(300 - stick.width / 2);
     input.move(1, 150, -300);
     expect(directions.at(-1)).toEqual(closeTo(-1, 0));
@@ -40,7 +40,7 @@ describe('steering', () => {
     expect(directions.at(-1)).toEqual(closeTo(0, 0));
     input.move(1, stick.x, -270);
     expect([directions.at(-1), knob.y]).toEqual([closeTo(0, 1), expect.closeTo(30)]);
-    // Nobody walks on when a pop-up takes the screen.
+    // The hero stops when a pop-up pauses the game.
     game.gd.mgr_game.isPause = true;
     input.up(1, stick.x, -270);
     expect([directions.at(-1), stick.live]).toEqual([closeTo(0, 0), false]);
@@ -48,10 +48,10 @@ describe('steering', () => {
     expect(stick.live).toBe(false);
   });
 
-  it('stays with the thumb that pulls: a palm, a tap beside a button and three fingers change nothing', () => {
+  it('follows only the thumb that drags it, and ignores a palm and other fingers', () => {
     const directions = game.hear('onGameControlAct');
     const stick = game.node('btn_control');
-    // A palm lies there first.
+    // First, a palm rests on the screen.
     input.down(1, 250, -400);
     input.down(2, -100, -300);
     input.move(2, -100, -200);
@@ -66,7 +66,7 @@ describe('steering', () => {
     input.down(4, 200, -300);
     input.up(2);
     expect([directions.at(-1), stick.live]).toEqual([closeTo(0, 0), false]);
-    // He goes on with the other thumb.
+    // The player continues with the other thumb.
     input.move(4, 230, -300);
     input.move(4, 260, -300);
     expect(directions.at(-1)).toEqual(closeTo(1, 0));
@@ -74,7 +74,7 @@ describe('steering', () => {
     expect(directions.at(-1)).toEqual(closeTo(0, 0));
   });
 
-  it('goes on with a thumb that has stayed down while a screen was open', async () => {
+  it('continues with a thumb that was held down while a screen was open', async () => {
     const directions = game.hear('onGameControlAct');
     input.down(7, -100, -300);
     input.move(7, -100, -200);
@@ -91,7 +91,7 @@ describe('steering', () => {
     expect(directions.at(-1)).toEqual(closeTo(0, 0));
   });
 
-  it('goes by keys, between two that are held, and on by the one that stays', () => {
+  it('also works with keys, diagonally with two keys, and continues when one of them is released', () => {
     const directions = game.hear('onGameControlAct');
     for (const [key, isDown] of [
       ['w', true],
@@ -104,13 +104,13 @@ describe('steering', () => {
   });
 });
 
-describe('the buttons', () => {
+describe('the fight buttons', () => {
   it.each([
     ['the main line', gameMode.normal, ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause']],
     ['endless defence', gameMode.endLessDef2, ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause', 'btn_buff']],
     ['the bridge', gameMode.brokenBridge, ['btn_pause', 'btn_gameSpeed']],
     ['a duel without a pet', gameMode.pvp, []],
-  ])('suit %s', (_, mode, shown) => {
+  ])('are the right ones for %s', (_, mode, shown) => {
     const all = ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause', 'btn_buff', 'btn_gameSpeed'];
     const live = (): string[] => all.filter((name) => game.node(name).live);
     enter(mode);
@@ -119,7 +119,7 @@ describe('the buttons', () => {
     expect(live()).toEqual([]);
   });
 
-  it('search what is in reach', () => {
+  it('search the container within reach', () => {
     enter(gameMode.normal);
     const searched = game.hear('onSendCollection');
     game.tap('btn_jiaohu');
@@ -131,7 +131,7 @@ describe('the buttons', () => {
     expect(searched).toEqual(['col_1']);
   });
 
-  it('take the gun only with bullets for it, and always the blade', () => {
+  it('switch to the gun only if there are enough bullets, but always to the blade', () => {
     enter(gameMode.normal);
     const { gd } = game;
     const weaponAfter = (type: number, bullet: number): number => {
@@ -143,7 +143,7 @@ describe('the buttons', () => {
     expect([weaponAfter(1, 1000), game.texts().includes(enums.tipStr.noGun)]).toEqual([1, true]);
     gd.mgr_game.setCurMinBulletCost(2);
     expect([weaponAfter(1, 1), weaponAfter(1, 2), weaponAfter(2, 0)]).toEqual([1, 2, 1]);
-    // Shots are free there.
+    // Shots are free in challenges.
     gd.mgr_game.setGameModeType(gameMode.challenge);
     expect(weaponAfter(1, 0)).toBe(2);
     gd.mgr_game.setGameModeType(gameMode.cataclysm);
@@ -152,7 +152,7 @@ describe('the buttons', () => {
     expect(weaponAfter(1, 1000)).toBe(1);
   });
 
-  it('show the weapon that a tap brings, and call for the blade where somebody is bitten while he shoots', () => {
+  it('show the weapon to switch to, and highlight the blade when a zombie bites a hero with a gun', () => {
     const { gd } = game;
     const rows = Object.entries(gd.mgr_table.getT_weaponConfig());
     const [blade, gun] = [1, 2].map((type) => Number(rows.find(([id, row]) => Number(id) && row.type === type)![0]));
@@ -161,7 +161,7 @@ describe('the buttons', () => {
     const pictures = (): boolean[] => ['img', 'img_next'].map((name) => button.findDeep(name)!.active);
     gd.useWeapon(gd.addWeapon(gun));
     game.step(0.1);
-    // There is no blade to change to.
+    // The hero has no blade to switch to.
     expect(pictures()).toEqual([true, false]);
     gd.useWeapon(gd.addWeapon(blade));
     game.step(0.1);
@@ -191,7 +191,7 @@ describe('the buttons', () => {
     expect(grows(true)).toBe(false);
   });
 
-  it('run the bridge faster from its twentieth level on', () => {
+  it('can speed up the bridge from its twentieth level on', () => {
     enter(gameMode.brokenBridge);
     const { netData } = game.gd;
     const speeds = (level: number): number[] => {
@@ -213,7 +213,7 @@ describe('bandages', () => {
     const { playerInfo } = game.gd.netData;
     Object.assign(playerInfo, { hp: 20, maxHp: 100 });
   };
-  /** Health and bandages after a tap. */
+  /** Wounds the hero and taps the button. Returns his health and the remaining bandages. */
   const treat = (): [hp: number, left: number] => {
     hurt();
     game.tap('btn_treat');
@@ -224,7 +224,7 @@ describe('bandages', () => {
     game.gd.netData.bandage = 3;
   });
 
-  it('heal a tenth each; skills make more of them or save them', () => {
+  it('heal a tenth of the maximum health, and skills can increase this or save a bandage', () => {
     const { mgr_game } = game.gd;
     expect([treat(), game.text('btn_treat')]).toEqual([[30, 2], 'x2']);
     mgr_game.useBandageRefine = 0.5;
@@ -234,7 +234,7 @@ describe('bandages', () => {
     expect(treat()).toEqual([35, 1]);
   });
 
-  it('look spent with the last one, until others come', () => {
+  it('have a faded button while there are none left', () => {
     const button = game.node('btn_treat');
     const { opacity } = button;
     for (let left = 3; left; left--) treat();
@@ -243,7 +243,7 @@ describe('bandages', () => {
     expect(button.opacity).toBe(opacity);
   });
 
-  it('are refused where there are none, and then don’t count for the task', () => {
+  it("can't be used if there are none or the mode forbids them, and then don't count for the task", () => {
     const { gd } = game;
     gd.netData.taskRecord = { id: 1, state: 1, type: enums.task.useBandage, num: 0 };
     gd.netData.bandage = 0;
@@ -262,7 +262,7 @@ describe('bandages', () => {
     expect(gd.netData.taskRecord.num).toBe(1);
   });
 
-  it('of a pet come first, and leave the player’s own', () => {
+  it('of a pet are used before those of the player', () => {
     const { gd } = game;
     const pets = Object.values(gd.mgr_table.getT_petSkillConfig());
     const { id, p2 } = pets.find(({ imgName }) => imgName)!;
@@ -289,12 +289,12 @@ describe('the active skill', () => {
     enter(gameMode.normal);
     game.gd.mgr_game.setRoleUseSkillDt(1, 2, 1);
     game.gd.emit('onShowRoleSkillBtn', true);
-    // The ring on the ground uses up the charge when it fires.
+    // Add the aiming ring, because it uses up the skill's charges when it fires.
     game.gd.emit('onLoadRoleSkillRangeNode', 2);
     aims = game.hear('onShowRoleSkillRange');
   });
 
-  it('is aimed by dragging and fired by letting go', () => {
+  it('is aimed by dragging, and fires when the finger is lifted', () => {
     const radius = game.node('n_ring').width / 2;
     input.down(1, ...at(0, 10));
     input.move(1, ...at(-2 * radius, 0));
@@ -313,7 +313,7 @@ describe('the active skill', () => {
     expect(aims).toHaveLength(aimCount);
   });
 
-  it('is taken back over the cross', () => {
+  it('is cancelled if the finger is lifted over the cross', () => {
     const { x, y } = game.node('n_cancel');
     input.down(1, ...at(0, 10));
     input.move(1, ...at(x, y));
@@ -325,7 +325,7 @@ describe('the active skill', () => {
     ['the device takes the finger away', () => input.cancel(1)],
     ['a list or a pop-up does', () => input.cancelAll()],
     ['the fight is over', () => game.gd.emit('onShowRoleSkillBtn', false)],
-  ])('is taken back when %s', (_, interrupt) => {
+  ])('is cancelled when %s', (_, interrupt) => {
     input.down(1, ...at(0, 10));
     input.move(1, ...at(-300, 0));
     interrupt();
@@ -335,14 +335,14 @@ describe('the active skill', () => {
   });
 });
 
-describe('how it stands', () => {
+describe('the progress display', () => {
   it.each([
     ['normal', gameMode.normal, '12/40'],
     ['challenge', gameMode.challenge3, '7'],
     ['endless', gameMode.endLessDef, '第3波'],
     ['rank', gameMode.rank, '850'],
     ['bridge', gameMode.brokenBridge, '7/50'],
-  ])('counts in the mode %s', (_, mode, text) => {
+  ])('shows the right number in mode %s', (_, mode, text) => {
     Object.assign(game.gd.mgr_game, {
       gameModeType: mode,
       curMapType: mapType.outMap,
@@ -359,7 +359,7 @@ describe('how it stands', () => {
     expect(game.node('n_showMonNum').opacity).toBe(0);
   });
 
-  it('stops counting as soon as the camp comes into view', () => {
+  it('disappears as soon as the camp is visible', () => {
     const { gd } = game;
     Object.assign(gd.mgr_game, { gameModeType: gameMode.normal, curMapType: mapType.outMap, outMapLoadMonMaxNum: 40 });
     gd.emit('onSetOutMapMonNum');
@@ -367,7 +367,7 @@ describe('how it stands', () => {
     expect([game.node('n_showMonNum').opacity, game.node('n_exitClosed').active]).toEqual([0, false]);
   });
 
-  it('warns of a wave as soon as nothing lies over the fight, but not in the camp', () => {
+  it('announces a wave when no screen covers the fight any more, but not in the camp', () => {
     const { gd } = game;
     const banners = (): number =>
       game.node('ui_gameTop').parent!.children.filter(({ name, live }) => name === 'pre_effect' && live).length;
@@ -382,7 +382,7 @@ describe('how it stands', () => {
     expect([warn(uiWindowType.camp), warn(uiWindowType.outMap)]).toEqual([0, 1]);
   });
 
-  it('counts points of a trial, and says that it is over', () => {
+  it('shows the points of a trial, and reports its end', () => {
     const { mgr_game } = game.gd;
     mgr_game.setGameModeType(gameMode.bossTest);
     mgr_game.addBossTestPointNum(12345);
@@ -393,7 +393,7 @@ describe('how it stands', () => {
     expect([game.text('lbl_bossPoint'), mgr_game.bossTestOver]).toEqual(['', true]);
   });
 
-  it('points at the open exit from the edge of the screen', () => {
+  it('points to the open exit from the edge of the screen', () => {
     const { mgr_game } = game.gd;
     const arrow = game.node('n_doorDir');
     const tips = game.hear('onShowExitTip');
@@ -410,7 +410,8 @@ describe('how it stands', () => {
     expect(from(-3000, 0)).toEqual([Math.round(-limitX), 0, 180]);
     expect(game.node('n_upright').angle + arrow.angle).toBeCloseTo(0);
     expect(tips).toHaveLength(1);
-    // At a street's lower edge the camera looks up, so more of what lies above the hero is in sight.
+    // At the lower edge of a street, the camera moves up. The hero is then lower on the screen, and more of the area
+    // above him is visible.
     mgr_game.cameraPos.y = 300;
     expect(from(0, topY + 250)).toEqual([]);
     expect(from(1000, 0)).toEqual([Math.round(limitX), -300, 0]);
@@ -419,7 +420,7 @@ describe('how it stands', () => {
   });
 });
 
-it('notices stand aside while the hero fights, and in the middle as soon as he is home', async () => {
+it('notices are shown at the side during a fight, and in the middle of the screen in the camp', async () => {
   const { mgr_game, mgr_res } = game.gd;
   const isAside = async (): Promise<boolean> => {
     mgr_res.showTip('自动治疗成功！');

@@ -14,13 +14,13 @@ let game: TestGame;
 afterEach(() => vi.restoreAllMocks());
 
 const isShown = (node: Node | null): node is Node => !!node?.live && node.opacity > 0;
-/** The tutorial's hand, once its target can be touched. */
+/** Returns the tutorial's hand if its target can be tapped. */
 const visibleHand = (): Node | null => {
   const finger = game.find('ui_guide/n_finger');
   return isShown(finger) && !game.node('nodeTouchLimit').live ? finger : null;
 };
 
-/** Taps where the hand points. The reveal of a crate is tapped away, since no hand points there. */
+/** Taps the target of the tutorial's hand. Skips the reveal of a crate, which has no hand. */
 async function tapHand(what: string): Promise<void> {
   const finger = await game.until(() => {
     if (isShown(game.find('btn_continue'))) game.tap('layer_gachaEffect/n_bg');
@@ -30,11 +30,11 @@ async function tapHand(what: string): Promise<void> {
   const { x, y } = game.screenPosition(finger);
   game.drag({ x, y }, { x, y }, 0.05);
   await game.wait(0.3);
-  // Nobody taps faster than screens can come.
+  // Wait until screens have loaded, because a real player isn't faster.
   await game.waitForAnswers();
 }
 
-/** Follows a hint, and waits until it has been understood. */
+/** Follows a hint, and waits until it is completed. */
 async function follow(hint: ResponseGuideStep): Promise<void> {
   const { mgr_game } = game.gd;
   await game.until(() => mgr_game.curResponseGuideIndex === hint, `hint ${hint}`);
@@ -42,13 +42,13 @@ async function follow(hint: ResponseGuideStep): Promise<void> {
   await game.until(() => mgr_game.curResponseGuideIndex !== hint, `end of hint ${hint}`);
 }
 
-/** A copy of what the browser has stored when the page is closed now. This game goes on. */
+/** Returns a copy of the storage as it would be if the page were closed now. The current game continues. */
 const closePage = (kept: Map<string, string>): Map<string, string> => {
   game.gd.emit('onReturnHide');
   return new Map(kept);
 };
 
-it('the hand leads a new player into the streets, also when he leaves and comes back at any moment', async () => {
+it('the hand leads a new player into the streets, even if he closes the game at any moment and returns', async () => {
   const kept = new Map<string, string>();
   const begin = async (from: Map<string, string>): Promise<void> => {
     game = await boot({ scene, storage: from, isNew: true });
@@ -72,7 +72,7 @@ it('the hand leads a new player into the streets, also when he leaves and comes 
   const fresh = JSON.stringify(game.gd.netData.guides);
   const moments = await playTutorial();
   expect(moments.length).toBeGreaterThan(6);
-  // The tutorial is one step: whoever leaves it begins it again, with nothing from the time before.
+  // The tutorial is a single step. A player who leaves it starts again without any progress.
   for (const moment of moments) {
     await begin(moment);
     const { guides, blueKey, weaponBag } = game.gd.netData;
@@ -81,18 +81,23 @@ it('the hand leads a new player into the streets, also when he leaves and comes 
   await playTutorial();
 });
 
-it('whoever closes the page on his first days comes back to the last step, with each reward once', async () => {
+it('a player who closes the page on his first days continues at the last step, and gets each reward once', async () => {
   const storage = new Map<string, string>();
   game = await boot({ scene, storage, prepare: (gd) => void (gd.netData.surviveDay = 1) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
 
-  /** Some of what the player owns, and how far he is. A night that he leaves is over. */
+  /**
+   * Returns the player's progress and some of his belongings. The day is rounded up, because a night counts as over if
+   * the player leaves it.
+   */
   const state = (): string => {
     const { surviveDay, gold, gem, food, bullet, talkPhone, taskRecord } = game.gd.netData;
     return JSON.stringify({ day: Math.ceil(surviveDay), gold, gem, food, bullet, talkPhone, taskRecord });
   };
   const moments: { name: string; kept: Map<string, string>; owns: string }[] = [];
-  /** `isKept`: all that was won so far must still be there when he comes back. */
+  /**
+   * Records the current state. `isKept` sets whether a player who returns must still have everything that he owns now.
+   */
   const leave = (name: string, isKept: boolean): void => {
     moments.push({ name, kept: closePage(storage), owns: isKept ? state() : moments.at(-1)!.owns });
   };
@@ -136,7 +141,7 @@ it('whoever closes the page on his first days comes back to the last step, with 
   }
 });
 
-it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps what he wins', async () => {
+it('a player who ignores the hand can continue freely, and keeps his rewards', async () => {
   const storage = new Map<string, string>();
   game = await boot({ scene, storage, isNew: true });
   await game.until(visibleHand, 'the first hand');
@@ -146,7 +151,7 @@ it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps
     expect(taps).toBeLessThan(8);
     await tapHand('a hand');
   }
-  // Four touches beside the target, and the overlay lets him go.
+  // The overlay disappears after the player has tapped beside the target repeatedly.
   for (let i = 0; i < 5; i++) game.tap('btn_shop');
   gd.open('ui_weaponWorkshop');
   await game.until(() => game.find('ui_weaponWorkshop'), 'the workshop once more');
@@ -164,7 +169,7 @@ it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps
   expect(game.gd.netData).toMatchObject({ surviveDay, weaponBag });
 });
 
-it('whoever never takes the hand finds the first key all the same, and is not led back to the beginning', async () => {
+it("a player who never follows the hand still gets the first key, and doesn't have to restart the tutorial", async () => {
   game = await boot({ scene, isNew: true });
   await game.until(visibleHand, 'the first hand');
   const { gd } = game;

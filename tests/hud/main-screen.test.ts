@@ -13,7 +13,7 @@ async function start(options: GameOptions = {}): Promise<void> {
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   await game.wait(0.3);
 }
-/** Records the names of screens that buttons open, instead of opening them. */
+/** Makes buttons record the names of their screens instead of opening them. Returns the list of names. */
 function recordOpenings(): UiName[] {
   const opened: UiName[] = [];
   game.gd.mgr_event.removeListener('onShowUI');
@@ -22,8 +22,8 @@ function recordOpenings(): UiName[] {
 }
 const isShown = (name: string): boolean => game.node(name).live;
 
-describe('the upper bar', () => {
-  it('follows every resource, whoever changes it', async () => {
+describe('the top bar', () => {
+  it('shows every change of a resource', async () => {
     await start();
     const { gd } = game;
     const cases = [
@@ -47,7 +47,7 @@ describe('the upper bar', () => {
     expect(game.text('lbl_oil')).toBe('25/50');
   });
 
-  it('leads to the player’s page, tops up what is short, and rests with the game', async () => {
+  it("opens the player's profile and refills resources, but not while the game is paused", async () => {
     await start();
     const opened = recordOpenings();
     for (const name of ['btn_setting', 'n_lbl_foodNum', 'n_lbl_oil']) game.tap(name);
@@ -58,7 +58,7 @@ describe('the upper bar', () => {
 });
 
 describe('on a phone with a status bar', () => {
-  it('the upper bar hangs lower, and stays there when the window changes', async () => {
+  it('the top bar is lower, and stays lower when the window changes', async () => {
     await start();
     const y = game.node('n_uiTop').y;
     await start({ prepare: (gd) => (gd.ad.isStatusBar = () => true) });
@@ -69,7 +69,7 @@ describe('on a phone with a status bar', () => {
     viewport.height = 1280;
   });
 
-  it('so does whatever is opened', async () => {
+  it('the buttons of all screens are lower, too', async () => {
     const backButton = async (isStatusBar: boolean): Promise<number> => {
       await start({ prepare: (gd) => (gd.ad.isStatusBar = () => isStatusBar) });
       await game.open('ui_pvp');
@@ -80,13 +80,13 @@ describe('on a phone with a status bar', () => {
 });
 
 describe('the tabs', () => {
-  it('open their screen below the bars, one at a time, and lead back to the camp', async () => {
+  it('open their screens below the bars, one at a time, and return to the camp', async () => {
     await start({ prepare: (gd) => (gd.netData.surviveDay = 3) });
     const { gd } = game;
     const hud = game.node('ui_gameTop');
     expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
     game.tap('btn_map');
-    // The bar answers at once, the screen when it has come.
+    // The bar changes immediately. The screen opens when it has loaded.
     expect([gd.mgr_game.curUiWindow, game.node('btn_map').height]).toEqual([windowType.map, 156]);
     await game.until(() => hud.getChildByName('ui_map'), 'chapter view');
     game.step(0.2);
@@ -103,7 +103,7 @@ describe('the tabs', () => {
     expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
   });
 
-  it('rest where they belong when another one opens at once, as the shop after a defeat', async () => {
+  it('show the right one as active if another one opens immediately, for example the shop after a defeat', async () => {
     await start();
     const iconHeights = (): number[] =>
       ['btn_shop', 'btn_equip', 'btn_camp', 'btn_role', 'btn_map'].map((tab) => game.node(`${tab}/img_icon`).y);
@@ -113,7 +113,7 @@ describe('the tabs', () => {
     expect(iconHeights()).toEqual([0, -24, -24, -24, -24]);
   });
 
-  it('make room for a sortie and are back after it', async () => {
+  it('disappear during a sortie and return afterwards', async () => {
     await start();
     const { mgr_game } = game.gd;
     for (const away of [windowType.outMap, windowType.campMonWave]) {
@@ -125,15 +125,15 @@ describe('the tabs', () => {
   });
 });
 
-describe('features at the sides', () => {
-  /** Enters the camp anew, and returns the buttons that are there. */
+describe('side buttons', () => {
+  /** Leaves the camp and enters it again. Returns the names of the visible buttons. */
   const enterCamp = (): string[] => {
     game.gd.mgr_game.setCurUiWindow(windowType.outMap);
     game.gd.mgr_game.setCurUiWindow(windowType.camp);
     return SIDE_ENTRIES.map(({ name }) => name).filter((name) => game.node(name).active);
   };
 
-  it('come with their day and their window, and go with what they offer', async () => {
+  it('appear on their day and during their event, and disappear when their offer ends', async () => {
     await start();
     const { gd } = game;
     const fund = (day: number): boolean => {
@@ -172,7 +172,7 @@ describe('features at the sides', () => {
     expect(new Set(expected).size).toBeGreaterThan(8);
   });
 
-  it('lie in trays that close when something else is touched, and say what waits in them', async () => {
+  it('are in trays, which show a dot for their contents and close when the player taps elsewhere', async () => {
     await start();
     const dot = game.node('btn_moreRight').getChildByName('img_hongdian')!;
     game.gd.netData.signInRecord.num = 1;
@@ -183,7 +183,7 @@ describe('features at the sides', () => {
     expect([isShown('btn_signIn'), dot.live]).toEqual([true, false]);
     game.tap('btn_moreLeft');
     expect([isShown('btn_signIn'), isShown('n_trayLeft')]).toEqual([false, true]);
-    // The tray is no wider than its buttons.
+    // The tray must not be wider than its buttons.
     const tray = game.node('n_trayLeft');
     const held = tray.children.filter(({ active }) => active);
     expect(tray.width).toBeLessThan((Math.min(held.length, 3) + 0.5) * held[0].width);
@@ -191,7 +191,7 @@ describe('features at the sides', () => {
     expect([isShown('n_trayLeft'), isShown('n_outside')]).toEqual([false, false]);
   });
 
-  it('count a hero’s five hours down, then take the offer away', async () => {
+  it("count down the five hours of a hero's offer, and then remove the offer", async () => {
     await start();
     const { gd } = game;
     gd.netData.selfChooseRoleGift = {
@@ -209,7 +209,7 @@ describe('features at the sides', () => {
     expect([game.node('btn_selfChooseGift').active, gd.netData.selfChooseRoleGift.isInTime]).toEqual([false, false]);
   });
 
-  it('remind of the first gift once a day', async () => {
+  it('show a dot for the first gift once a day', async () => {
     await start();
     const dot = game.node('btn_firstGift').getChildByName('img_hongdian')!;
     expect(dot.live).toBe(true);
@@ -224,7 +224,7 @@ describe('features at the sides', () => {
 describe('the task bar', () => {
   beforeEach(() => start({ prepare: (gd) => (gd.netData.surviveDay = 4) }));
 
-  it('tells how far the task is, pays it once and goes on', async () => {
+  it('shows the progress of a task, pays its reward once, and continues with the next task', async () => {
     const { gd } = game;
     const rows = gd.mgr_table.getT_taskConfig();
     const paid = Object.values(rows).find(({ rewardId, isLock }) => rewardId === item.gem && isLock === 1)!;
@@ -243,7 +243,7 @@ describe('the task bar', () => {
     await game.until(() => game.find('layer_commonGet'), 'what was received');
   });
 
-  it('goes when the last task is claimed', () => {
+  it('disappears when the last task is claimed', () => {
     const { gd } = game;
     const id = Object.keys(gd.mgr_table.getT_taskConfig()).length;
     gd.netData.taskRecord = { id, state: 3, type: 1, num: 0 };

@@ -8,7 +8,10 @@ import { loadTables } from '../center/tables';
 const SAVES = 1000;
 const DAY = 86_400_000;
 const STEPS = Array.from({ length: 20 }, (_, i) => i + 1);
-/** Two tracks of each fund that pays by days: the fields for bought and claimed, and the game day of milestone i. */
+/**
+ * Each row describes a track of a fund: the field that stores whether it was bought, the field for claimed rewards, and
+ * the game day of milestone i.
+ */
 const FUNDS = [
   ['normalGrowthFund', 'normalGrowthLevel', (i: number) => 5 * i],
   ['highGrowthFund', 'highGrowthLevel', (i: number) => 5 * i],
@@ -53,7 +56,7 @@ function randomizeSave(gd: GD, random: () => number): void {
   deal.getOverReward = [0, 1, 2, 3].filter(() => randomBoolean(0.7));
 }
 
-/** Which badges should be lit, worked out from the save in another way than the game does. */
+/** Calculates from the save which badges should be visible, independently of the game's code. */
 function expectedBadges(gd: GD): Record<string, boolean> {
   const { netData, mgr_game } = gd;
   const { curDay } = mgr_game;
@@ -93,7 +96,7 @@ function expectedBadges(gd: GD): Record<string, boolean> {
   };
 }
 
-it('a dot is lit when something of an offer waits, and only then', () => {
+it('a red dot is visible if and only if an offer has something to claim', () => {
   const gd = loadTables(new FakeDevice().hubBeforeInit());
   gd.showShopProducts();
   gd.mgr_game.initSnakeReward();
@@ -111,6 +114,6 @@ it('a dot is lit when something of an offer waits, and only then', () => {
     expect([save, shown]).toEqual([save, due]);
     for (const [dot, isLit] of Object.entries(due)) seen.set(dot, (seen.get(dot) ?? new Set()).add(isLit));
   }
-  // Each was seen both ways.
+  // Each badge must have been both visible and hidden.
   expect([...seen].filter(([, ways]) => ways.size < 2)).toEqual([]);
 });

@@ -20,7 +20,7 @@ const openOverlay = async (): Promise<void> => {
   await game.until(overlay, 'the overlay');
   game.step(0.2);
 };
-/** Taps the shop's tab, and returns whether it has reacted. */
+/** Taps the shop's tab. Returns whether the shop was requested. */
 function canTouchShop(): boolean {
   const { x, y } = game.screenPosition(game.node('btn_shop'));
   const asked: UiName[] = [];
@@ -30,8 +30,8 @@ function canTouchShop(): boolean {
   return asked.includes('ui_shop');
 }
 
-describe('a step of the tutorial', () => {
-  it('lets the target be touched and nothing else, and follows to the next one', async () => {
+describe('a tutorial step', () => {
+  it('allows taps only on its target, and continues with the next step', async () => {
     mgr_game.inGuide(guide.game2);
     await openOverlay();
     expect(game.node('n_bgLeft').live).toBe(false);
@@ -40,14 +40,14 @@ describe('a step of the tutorial', () => {
     expect(canTouchShop()).toBe(false);
     game.tap('btn_map');
     expect(mgr_game.curUiWindow).toBe(uiWindowType.map);
-    // While a crate opens the player has the screen for himself.
+    // Nothing covers the screen while a crate opens.
     mgr_game.inGuide(guide.game3);
     expect([game.node('ui_guide/n_mask').live, game.node('ui_guide/n_talk').live]).toEqual([false, false]);
     game.gd.emit('onGuideDone', guide.game10);
     expect(overlay()).toBeNull();
   });
 
-  it('never locks anybody in', async () => {
+  it('lets the player leave after several taps beside the target', async () => {
     mgr_game.inGuide(guide.game2);
     mgr_game.inGuide(guide.game5);
     await openOverlay();
@@ -55,7 +55,7 @@ describe('a step of the tutorial', () => {
     await game.until(() => !game.node('nodeTouchLimit').live, 'an answer about the shop');
     mgr_game.inGuide(guide.game8);
     expect(canTouchShop()).toBe(false);
-    // On a screen of another shape the spotlight goes along with its target, and its frame stays on the screen.
+    // If the screen changes its size, the spotlight moves with its target, and its frame stays on the screen.
     const hand = game.node('n_finger');
     const { x } = hand;
     game.node('btn_map').x += 30;
@@ -72,7 +72,7 @@ it.each([
   ['in', true],
   ['just before', false],
 ])(
-  'the question that the phone’s back button brings %s the tutorial is answered by one tap',
+  "the question after pressing the phone's back button %s the tutorial can be answered with one tap",
   async (_, isInTutorial) => {
     mgr_game.inGuide(guide.game8);
     if (isInTutorial) await openOverlay();
@@ -88,7 +88,7 @@ it.each([
 );
 
 describe('a hint', () => {
-  it('about shooting is given once, and goes by itself', async () => {
+  it('about shooting is shown once, and disappears automatically', async () => {
     mgr_game.inResponseGuide(responseGuide.autoAtk);
     await openOverlay();
     expect(game.gd.isDoneResponseGuide(responseGuide.autoAtk)).toBe(true);
@@ -97,7 +97,7 @@ describe('a hint', () => {
     expect(overlay()).toBeNull();
   });
 
-  it('about searching takes the place of the one before, and holds the game until the button is pressed', async () => {
+  it('about searching replaces the previous hint, and pauses the game until the player taps the button', async () => {
     mgr_game.setCurUiWindow(uiWindowType.outMap);
     game.gd.emit('onShowJiaoHuUi', true);
     mgr_game.inResponseGuide(responseGuide.autoAtk);
@@ -115,12 +115,12 @@ describe('a hint', () => {
     expect([overlay(), mgr_game.isPause, mgr_game.pauseGameNum]).toEqual([null, false, 0]);
   });
 
-  it('goes with the player who goes his own way', async () => {
+  it('disappears when the player does something else', async () => {
     mgr_game.inResponseGuide(responseGuide.addHp);
     await openOverlay();
     expect([1, 2, 3, 4].map(canTouchShop)).toEqual([false, false, false, false]);
     expect([overlay(), mgr_game.curResponseGuideIndex]).toEqual([null, null]);
-    // Who leaves his companion at home has read it, and isn't stopped at every visit to the map.
+    // This hint counts as read when the player closes it. Otherwise, he would see it on every visit to the map.
     mgr_game.inResponseGuide(responseGuide.toFollow);
     await openOverlay();
     game.step(0.5);
@@ -128,17 +128,17 @@ describe('a hint', () => {
     expect([overlay(), game.gd.isDoneResponseGuide(responseGuide.toFollow)]).toEqual([null, true]);
   });
 
-  it('that nobody needs any more goes without a trace', async () => {
+  it("that is no longer needed disappears and doesn't leave the game paused", async () => {
     mgr_game.inResponseGuide(responseGuide.collect);
     await openOverlay();
     game.gd.emit('onClearCollectGuide');
     expect([overlay(), mgr_game.pauseGameNum]).toEqual([null, 0]);
-    // A find in the streets doesn't count as understood.
+    // Finding a container afterwards doesn't complete the hint.
     game.gd.emit('onGameResponse', { id: 'col_1', type: enums.playerResponseType.collect, pos: { x: 0, y: 0 } });
     expect(game.gd.isDoneResponseGuide(responseGuide.collect)).toBe(false);
   });
 
-  it('leads from the medical room to the task', async () => {
+  it('leads the player from the medical room to the task', async () => {
     const opened: UiName[] = [];
     mgr_game.inResponseGuide(responseGuide.getTaskReward);
     await openOverlay();
@@ -149,21 +149,24 @@ describe('a hint', () => {
     expect([overlay(), game.gd.isDoneResponseGuide(responseGuide.getTaskReward2)]).toEqual([null, true]);
   });
 
-  it.each(['before', 'after'])('that comes %s a notice that ends the game doesn’t lie over it', async (when) => {
-    const hint = (): void => {
-      mgr_game.inResponseGuide(responseGuide.addHp);
-      game.gd.open('ui_guide');
-    };
-    if (when === 'before') {
-      hint();
-      await game.until(overlay);
-    }
-    game.gd.stopGame('网络不稳定!请重新登录!');
-    await game.until(() => game.find('layer_moreLoadTip'));
-    if (when === 'after') hint();
-    await game.wait(1);
-    const button = game.node('layer_moreLoadTip/btn_ok');
-    const { x, y } = game.screenPosition(button);
-    expect(input.nodeAt(x, y)).toBe(button);
-  });
+  it.each(['before', 'after'])(
+    "that appears %s a notice about the end of the game doesn't cover the notice",
+    async (when) => {
+      const hint = (): void => {
+        mgr_game.inResponseGuide(responseGuide.addHp);
+        game.gd.open('ui_guide');
+      };
+      if (when === 'before') {
+        hint();
+        await game.until(overlay);
+      }
+      game.gd.stopGame('网络不稳定!请重新登录!');
+      await game.until(() => game.find('layer_moreLoadTip'));
+      if (when === 'after') hint();
+      await game.wait(1);
+      const button = game.node('layer_moreLoadTip/btn_ok');
+      const { x, y } = game.screenPosition(button);
+      expect(input.nodeAt(x, y)).toBe(button);
+    },
+  );
 });

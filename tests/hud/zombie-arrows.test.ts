@@ -9,7 +9,7 @@ const shown = ({ game }: TestStreet): number[][] => {
   return marks.filter(({ live }) => live).map(({ x, y, angle }) => [Math.sign(x), Math.sign(y), Math.round(angle)]);
 };
 
-it('the last zombies are pointed at from the edge of the screen, and a boss whoever else is there', async () => {
+it('arrows at the edge of the screen point to the last zombies, and always to a boss', async () => {
   const street = await openStreet();
   const boss = Object.entries(street.gd.mgr_table.getT_monConfig()).find(
     ([, { isBoss }]) => isBoss === enums.monRank.boss,
@@ -24,12 +24,12 @@ it('the last zombies are pointed at from the edge of the screen, and a boss whoe
   expect(shown(street)).toEqual([[expect.any(Number), 1, 90]]);
 });
 
-it('where nobody is in sight, one arrow leads to the nearest', async () => {
+it('if no zombie is visible, one arrow points to the nearest one', async () => {
   const street = await openStreet();
   const [right] = [900, -700, -900, -1100].map((x) => street.addDummyEnemy(x, 0).node);
   const toTheLeft = [[-1, expect.any(Number), expect.closeTo(180, -1)]];
   expect(shown(street)).toEqual(toTheLeft);
-  // Another must be clearly nearer for it to turn.
+  // The arrow only turns if another zombie is clearly nearer.
   right.x = 650;
   expect(shown(street)).toEqual(toTheLeft);
   right.x = 450;
@@ -38,7 +38,7 @@ it('where nobody is in sight, one arrow leads to the nearest', async () => {
   expect(shown(street)).toEqual([]);
 });
 
-it('an arrow glides up where the buttons begin', async () => {
+it('an arrow moves up to avoid the buttons', async () => {
   const street = await openStreet();
   const { node } = street.addDummyEnemy(100, -900);
   street.game.step(0.3);

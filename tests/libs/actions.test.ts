@@ -7,19 +7,19 @@ beforeEach(() => {
   node = new Node();
 });
 
-describe('steps of an animation (`ActionBox`)', () => {
+describe('animation steps (`ActionBox`)', () => {
   let actions: ActionMgr;
   beforeEach(() => {
     actions = new ActionMgr();
   });
-  /** x after each tenth of a second. */
+  /** Returns the node's x after each tenth of a second. */
   const play = (tenths: number): number[] =>
     Array.from({ length: tenths }, () => {
       actions.update(0.1);
       return Math.round(node.x);
     });
 
-  it('run one after the other, each from where the last has left the node, as often as told', () => {
+  it("run one after another from the node's current state, for the configured number of rounds", () => {
     const [next, done] = [vi.fn(), vi.fn()];
     actions.getBox(node).to(0.2, { x: 10 }, next).to(0.2, { x: 30, y: 5 }).repeat(2).start(done);
     expect(play(4)).toEqual([5, 10, 20, 30]);
@@ -28,7 +28,7 @@ describe('steps of an animation (`ActionBox`)', () => {
     expect([next.mock.calls.length, done.mock.calls.length, node.y]).toEqual([2, 1, 5]);
   });
 
-  it('rest while paused, give way to a new box, and end with the node', () => {
+  it('stop during a pause, are replaced by the steps of a new box, and end with the node', () => {
     actions.getBox(node).to(1, { x: 100 }).start();
     actions.pauseAll();
     expect(play(2)).toEqual([0, 0]);
@@ -41,7 +41,7 @@ describe('steps of an animation (`ActionBox`)', () => {
     expect(play(2)).toEqual([7, 7]);
   });
 
-  it('of a kept box can be played again, also by who hears of their end', () => {
+  it('can be played again if their box is kept, even from its end callback', () => {
     const box = actions.getBox(node).to(0.1, { x: 10 }).setDelDiy();
     box.start(() => box.rePlay({ x: 0 }, undefined, 0.2));
     expect(play(4)).toEqual([10, 5, 0, 0]);

@@ -13,13 +13,13 @@ test.each([
   ['past its side out of reach', p(-50, 112), p(150, 112), false],
   ['past its corner, though their boxes meet', p(-60, 60), p(60, 180), false],
   ['from inside', p(50, 50), p(50, 50.1), true],
-])('a shot %s', (_, from, to, stopped) => {
+])('a shot at a crate: %s', (_, from, to, stopped) => {
   const bodies = new BodyMgr();
   bodies.addBodyBox('crate', crate, outMap);
   expect(bodies.isStopBullet(from, to, outMap)).toBe(stopped);
 });
 
-test('camp, streets and houses have bodies of their own, until they go; any other map has those of the streets', () => {
+test('the camp, the streets and houses have separate obstacles, and all other maps use those of the streets', () => {
   const bodies = new BodyMgr();
   const stops = () => [camp, outMap, room, defBuild].map((map) => bodies.isStopBullet(p(-50, 50), p(150, 50), map));
   bodies.addBodyBox('hut', crate, camp);

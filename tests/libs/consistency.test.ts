@@ -5,12 +5,12 @@ import { OFFERS, findInOffers, indexProducts } from '../../src/center/offers/tab
 import { applySettings, defines, settings, type Settings } from '../../src/configs';
 import { mergeUnique } from '../../src/libs/tool/mergeUnique';
 
-test('every paid product is sold, and by one offer, so that its purchase delivers one thing', () => {
+test('each paid product is sold by exactly one offer', () => {
   expect(Object.keys(productTable.rows).filter((id) => !findInOffers(id).offer)).toEqual([]);
   expect(() => indexProducts([OFFERS.gems, OFFERS.vouchers, OFFERS.gems])).toThrow('product 1 is sold twice');
 });
 
-test('no two events share a ticket or coin, which players would lose when one of them restarts', () => {
+test("two events can't share a ticket or coin, because players would lose it when one event restarts", () => {
   const { turnTable, blindBox } = EVENTS;
   const shop = { ...blindBox.shop, coins: turnTable.shop.coins };
   expect(() => indexEventItems({ turnTable, blindBox: { ...blindBox, shop } })).toThrow(
@@ -18,7 +18,7 @@ test('no two events share a ticket or coin, which players would lose when one of
   );
 });
 
-test('a deployment sets what it names, and learns of a misspelt name', () => {
+test('a deployment can override settings, and a misspelt name is rejected', () => {
   const before = { ...settings };
   applySettings({ accountUrl: 'https://accounts.example' });
   expect(defines.netUrl).toBe('https://accounts.example');
@@ -26,7 +26,7 @@ test('a deployment sets what it names, and learns of a misspelt name', () => {
   applySettings(before);
 });
 
-test('no two merged groups have a method of the same name', () => {
+test("merged groups can't contain methods with the same name", () => {
   const oil = { addPower: () => 1 };
   expect(mergeUnique({ oil, windows: { open: () => 2 } }).open()).toBe(2);
   expect(() => mergeUnique({ oil, windows: { addPower: () => 2 } })).toThrow('"addPower" stands in oil and in windows');

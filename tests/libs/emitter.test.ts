@@ -5,7 +5,10 @@ import type { HurtInfo } from '../../src/libs/payloads';
 
 const { events } = defines;
 
-/** A bus with handlers "A", "B"… registered in that order; `heard` gets the name of each one that runs. */
+/**
+ * Creates a bus with handlers "A", "B"…, registered in this order. `heard` collects the names of the handlers that run.
+ * `does` contains additional actions of handlers.
+ */
 function busOf(names: string, does: Record<string, (bus: Emitter, listeners: Record<string, object>) => void> = {}) {
   const bus = new Emitter();
   const heard: string[] = [];
@@ -26,7 +29,7 @@ function busOf(names: string, does: Record<string, (bus: Emitter, listeners: Rec
 }
 
 describe('Emitter', () => {
-  test('counts registrations and says whether anybody was there', () => {
+  test('counts handlers, and reports whether an event had any', () => {
     const bus = new Emitter();
     const [a, b] = [{}, {}];
     expect(bus.emit(events.onMainTime)).toBe(false);
@@ -50,7 +53,7 @@ describe('Emitter', () => {
     expect(heard.join('')).toBe(order);
   });
 
-  test('who comes during an emission waits for the next, also when others have left', () => {
+  test('a handler added during an emission first runs in the next one, even if others were removed', () => {
     const { bus, heard, add } = busOf('AB', {
       B: (b, l) => {
         if (l.C) return;
@@ -64,7 +67,7 @@ describe('Emitter', () => {
     expect(heard.join('')).toBe('BCB');
   });
 
-  test('once runs once, even when its handler emits the event again', () => {
+  test('a handler added with `once` runs only once, even if it emits the event again', () => {
     const bus = new Emitter();
     let runs = 0;
     bus.once(
@@ -79,7 +82,7 @@ describe('Emitter', () => {
     expect([runs, bus.emit(events.onMainTime)]).toEqual([1, false]);
   });
 
-  test('targetOff clears a listener from all events and leaves the others', () => {
+  test('`targetOff` removes a listener from all events, and keeps the other listeners', () => {
     const bus = new Emitter();
     const [gone, stays] = [{}, {}];
     const heard: unknown[] = [];
@@ -96,7 +99,7 @@ describe('Emitter', () => {
     ]);
   });
 
-  test('an event loses all its handlers at once, or all events do, also during an emission', () => {
+  test('the handlers of one event or of all events can be removed together, even during an emission', () => {
     const { bus, heard } = busOf('ABC', { B: (b) => b.removeListener(events.onMainTime) });
     bus.on(events.onOilChange, () => heard.push('oil'), {});
     bus.emit(events.onMainTime);
@@ -105,7 +108,7 @@ describe('Emitter', () => {
     expect(bus.emit(events.onOilChange)).toBe(false);
   });
 
-  test('a hit reaches the unit whose id it names, and nobody else', () => {
+  test('a hit is sent only to the unit with the given id', () => {
     const bus = new Emitter();
     const hurt: string[] = [];
     for (const id of ['map_1', 'map_12']) bus.on(`${events.onGameAtk}${id}`, (hit) => hurt.push(id + hit.atkNum), {});
@@ -115,15 +118,15 @@ describe('Emitter', () => {
     expect(hurt).toEqual(['map_15']);
   });
 
-  test('what does not fit an event does not compile', () => {
+  test("handlers and payloads of the wrong type don't compile", () => {
     const bus = new Emitter();
-    // @ts-expect-error no such event
+    // @ts-expect-error this event doesn't exist
     bus.emit('onMainTimes');
     // @ts-expect-error the payload is missing
     bus.emit(events.onGamePause);
-    // @ts-expect-error a payload where none belongs
+    // @ts-expect-error this event has no payload
     bus.emit(events.onMainTime, 1);
-    // @ts-expect-error the handler wants something else
+    // @ts-expect-error the handler expects another type
     bus.on(events.onGamePause, (paused: string) => paused, {});
     expect(bus.emit(events.onWeaponEquip)).toBe(false);
   });

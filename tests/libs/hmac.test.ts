@@ -8,6 +8,6 @@ test.each([
   ['key', 'where the length needs a block of its own '.padEnd(56, '-')],
   ['key', 'a whole block '.padEnd(64, '-')],
   ['a key longer than a block '.repeat(4), '夜营🏕'.repeat(500)],
-])('a digest is what everybody else makes of %j and %j', (key, text) => {
+])('the digest of %j and %j matches the standard implementation', (key, text) => {
   expect(hmacSha1(key, text)).toBe(createHmac('sha1', key).update(text).digest('hex'));
 });

@@ -23,7 +23,7 @@ test.each([
   [600, 700],
   [-600, -700],
   [0, 100],
-])('at 1480 visible units a node of height %i moves to %i', (y, moved) => {
+])('on a screen of 1480 units, a node at height %i moves to %i', (y, moved) => {
   viewport.height = 1480;
   const node = new Node();
   node.y = y;
@@ -54,7 +54,7 @@ test('a red dot pulses until it is reset, and can pulse again', () => {
   expect(dot.scale).toBeCloseTo(1.5);
 });
 
-test('weapons come from the skeleton that keeps them; effects hang on bones that are there', () => {
+test('weapons are taken from the skeleton that contains them, and effects are attached only to existing bones', () => {
   const skeleton = compileSkeleton({
     name: 'role_x',
     width: 10,

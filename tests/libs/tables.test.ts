@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { env } from '../../src/engine';
 import { TableMgr } from '../../src/libs/TableMgr';
 
-test('tables are read from their assets; a missing one is empty', () => {
+test('tables are read from their files, and a missing table is empty', () => {
   vi.spyOn(env, 'log').mockImplementation(() => {});
   const tables = new TableMgr();
   const done = vi.fn();

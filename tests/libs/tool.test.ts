@@ -5,16 +5,17 @@ import { toolMgr as tool } from '../../src/libs/toolMgr';
 
 const at = (text: string) => Date.parse(text);
 
-describe('calendar of UTC+8', () => {
+describe('the calendar in UTC+8', () => {
   const noon = at('2024-01-03T12:00+08:00'); // a Wednesday
 
   test.each([
-    // earlier, later, days passed, today, same week
+    // Each row: the earlier time, the later time, the days between them, whether it is the same day, and whether it is
+    // the same week.
     ['2023-12-31T23:59:59.999+08:00', '2024-01-01T00:00+08:00', 1, false, false],
     ['2024-01-01T00:00+08:00', '2024-01-07T23:59:59.999+08:00', 6, false, true],
     ['2024-01-03T15:59:59.999Z', '2024-01-03T16:00Z', 1, false, true],
     ['2024-01-03T23:59Z', '2024-01-04T00:01Z', 0, true, true],
-    // A clock that was set back: it counts as the same day.
+    // If the clock was set back, it still counts as the same day.
     ['2024-01-04T12:00+08:00', '2024-01-03T12:00+08:00', -1, true, true],
   ])('%s to %s', (earlier, later, days, today, week) => {
     const pair = [at(earlier), at(later)] as const;
@@ -22,13 +23,14 @@ describe('calendar of UTC+8', () => {
   });
 
   test.each([
-    // days, event over, rolling week, rolling month
+    // Each row: the days that have passed, whether the event is over, whether it is within a week, and whether it is
+    // within a month.
     [5, false, true, true],
     [6, true, true, true],
     [7, true, false, true],
     [29, true, false, true],
     [30, true, false, false],
-  ])('%i days on', (days, over, week, month) => {
+  ])('%i days later', (days, over, week, month) => {
     const later = noon + days * 86_400_000;
     expect(tool.sixDayStartNum(noon, later)).toBe(days + 1);
     expect([tool.isCloseSixDay(noon, later), tool.isCurWeek(noon, later), tool.isCurMonth(noon, later)]).toEqual([
@@ -38,7 +40,7 @@ describe('calendar of UTC+8', () => {
     ]);
   });
 
-  test('midnight, and the time left until the next', () => {
+  test('midnight, and the time until the next midnight', () => {
     const midnight = at('2024-01-01T00:00+08:00');
     expect(tool.getZeroTimInDay(at('2024-01-01T08:40Z'))).toBe(midnight);
     expect(tool.getZeroTimInDay(midnight)).toBe(midnight);
@@ -52,7 +54,7 @@ describe('calendar of UTC+8', () => {
     [100 * 86_400_000, '100天 00:00:00', '00:00:00'],
     [0, '0天 00:00:00', '0:00:00'],
     [-5, '0天 00:00:00', '0:00:00'],
-  ])('countdown of %i ms', (ms, withDays, without) => {
+  ])('a countdown of %i ms', (ms, withDays, without) => {
     expect([tool.setContinuedTime3(ms), tool.setContinuedTime4(ms)]).toEqual([withDays, without]);
   });
 });
@@ -66,16 +68,18 @@ describe('texts', () => {
     [20_0000_0001, '二十亿零一'],
     [1000_0000, '一千万'],
     [-1, 'Number is wrong!'],
-  ])('%d is read as %s', (n, text) => expect(tool.noToChinese(n)).toBe(text));
+  ])('%d is written as %s', (n, text) => expect(tool.noToChinese(n)).toBe(text));
 
   test.each([
     [['%s：%d天', '营地', 3], '营地：3天'],
     [['%d-%s', 'a', 1, 2], '1-a 2'],
     [['%s %s', '%s', 'b'], '%s b'],
     [['无', 1], '无'],
-  ] as const)('%j is filled', ([format, ...values], text) => expect(tool.formatStr(format, ...values)).toBe(text));
+  ] as const)('placeholders are filled in: %j', ([format, ...values], text) =>
+    expect(tool.formatStr(format, ...values)).toBe(text),
+  );
 
-  test('a name is cut to its place', () => {
+  test('a name is shortened to the available space', () => {
     expect([tool.intercept('夜营camp', 8), tool.intercept('夜营camp', 5, '…')]).toEqual(['夜营camp', '夜营c…']);
   });
 });
@@ -121,7 +125,7 @@ describe('values', () => {
       [0, 3, 'a', 'x'],
       [0.5, 5, 'b', 'y'],
       [0.999, 6, 'c', 'z'],
-    ])('a roll of %f', (value, whole, entry, key) => {
+    ])('a roll of %f selects the matching entry', (value, whole, entry, key) => {
       roll(value);
       expect(tool.randomAreaNum(3, 6)).toBe(whole);
       expect(tool.randomInArray(['a', 'b', 'c'])).toBe(entry);
@@ -133,12 +137,12 @@ describe('values', () => {
       [0, 'often'],
       [0.8, 'often'],
       [0.9, 'rare'],
-    ])('a roll of %f among weighted ones', (value, key) => {
+    ])('a roll of %f selects a weighted entry', (value, key) => {
       roll(value);
       expect(tool.parseRatio({ often: 0.8, rare: 0.2 })).toBe(key);
     });
 
-    test('nothing comes of nothing', () =>
+    test('a choice from an empty list returns null', () =>
       expect([tool.randomInArray([]), tool.randomInArray([], true), tool.randomInObject({})]).toEqual([
         null,
         null,
@@ -146,7 +150,7 @@ describe('values', () => {
       ]));
   });
 
-  test('a copy shares nothing with a row', () => {
+  test('a copy shares no objects with the original row', () => {
     const row = { cost: [1, [2]], gone: undefined, list: [undefined] };
     const copy = tool.simpleCopyObj(row);
     copy.cost[0] = 9;
@@ -154,17 +158,17 @@ describe('values', () => {
   });
 });
 
-describe('plane', () => {
+describe('geometry', () => {
   const p = (x: number, y: number) => ({ x, y });
 
   test.each([
-    // target seen from (0, 0): direction, mirrored, turn of a picture that points up
+    // Each row: the target as seen from (0, 0), and the results of `getAngle`, `getAngle2` and `getPosDir` in degrees.
     [p(0, 5), 90, 90, 0],
     [p(1, 0), 0, 0, -90],
     [p(-1, 1), 135, 45, 45],
     [p(-1, -1), -135, -45, 135],
     [p(0, -5), -90, -90, -180],
-  ])('towards %o', (target, angle, mirrored, turn) => {
+  ])('angles towards %o', (target, angle, mirrored, turn) => {
     const zero = p(0, 0);
     expect(tool.getAngle(target, zero)).toBeCloseTo(angle);
     expect(tool.getAngle2(target, zero)).toBeCloseTo(mirrored);
@@ -179,7 +183,7 @@ describe('plane', () => {
     ['lie on one line', [p(0, 0), p(2, 0), p(1, 0), p(3, 0)], false],
   ] as const)('segments that %s', (_, [a, b, c, d], answer) => expect(tool.segmentsIntr(a, b, c, d)).toEqual(answer));
 
-  test('a strip, a turn, a projection', () => {
+  test('the corners of a strip, a rotation, and a projection', () => {
     const corners = tool.getRectangleByVec(p(0, 0), p(10, 0), 2).map(({ x, y }) => [x, y]);
     expect(corners).toEqual([
       [0, 2],

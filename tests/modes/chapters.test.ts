@@ -6,7 +6,7 @@ import { ProgressBar, Sprite } from '../../src/engine';
 import '../../src/views/modes/ui_map';
 import { boot, type TestGame } from '../../headless/harness';
 
-/** Opens the chapter view on a day. */
+/** Opens the chapter view on the given day. */
 async function openChapters(day: number, prepare?: (gd: GD) => void): Promise<TestGame> {
   const game = await boot({
     prepare(gd) {
@@ -37,7 +37,7 @@ describe('the chapter view', () => {
     expect(game.view('img_propre', ProgressBar).progress).toBeCloseTo(done);
   });
 
-  it('can be leafed through; one goes out from the current chapter only', async () => {
+  it('can show all chapters, but sorties start only from the current one', async () => {
     const game = await openChapters(25);
     expect(isShown(game, 'btn_left', 'btn_right', 'btn_goOut', 'btn_follorList')).toEqual([true, true, true, true]);
     game.tap('btn_left');
@@ -48,7 +48,7 @@ describe('the chapter view', () => {
     expect([game.text('lbl_partRecord'), game.text('lbl_partName').slice(0, 3)]).toEqual(['1/36', '第3章']);
   });
 
-  it('pays a chest once, from the day after its level on; others tell what they hold', async () => {
+  it('pays a chest once, from the day after its level on, and shows the contents of the other chests', async () => {
     const game = await openChapters(9);
     const { gd } = game;
     const contents = gd.mgr_table.getT_mapLoadConfig()[8].reward!.map((text) => `x${text.split('_')[1]}`);
@@ -67,7 +67,7 @@ describe('the chapter view', () => {
     expect([gd.netData.gem, isShown(game, 'pre_rewardShow')]).toEqual([after, [true]]);
   });
 
-  it('shows on its arrows where a chest waits: the last one of a chapter comes when the next has begun', async () => {
+  it('shows a dot on the arrow that leads to an unopened chest', async () => {
     const game = await openChapters(25);
     const { netData } = game.gd;
     netData.rewardPartBoxList.push(8, 16);
@@ -85,7 +85,7 @@ describe('the chapter view', () => {
     expect(badges()).toEqual([false, false]);
   });
 
-  it('opens a mode from its day on, with a dot while there are tries', async () => {
+  it('unlocks a mode on its day, and shows a dot while attempts are left', async () => {
     const game = await openChapters(14);
     game.tap('btn_challenge');
     expect(game.texts()).toContain('第15天后解锁');
@@ -99,7 +99,7 @@ describe('the chapter view', () => {
     expect(asked).toEqual(['ui_challenge']);
   });
 
-  it('has dots where chests of the cataclysm and the bridge wait, until they are opened', async () => {
+  it('shows dots for the chests of the cataclysm and the bridge until they are opened', async () => {
     const game = await openChapters(110, ({ netData, mgr_table }) => {
       const levels = Object.entries(mgr_table.getT_cataclysmConfig());
       netData.gameModeCataclysmDt.curLevelId = Number(levels.find(([, { reward }]) => reward)![0]);
@@ -119,24 +119,31 @@ describe('the chapter view', () => {
     ['all tries are used', 3, 0, 0, false],
     ['the season is over', 0, -60, 0, false],
     ['newcomers have a ladder of their own', 0, 0, 1, false],
-  ])('has a dot on the score ladder in season while there are tries: %s', async (_, used, days, newcomer, isLit) => {
-    const game = await openChapters(25, (gd) => {
-      const { headInfo } = gd.ad.disanfang;
-      Object.assign(headInfo, { isOpenRankGame: true, pvpMode: 1, rankSeasonTime: gd.serverTime + days * 86_400_000 });
-      gd.updateRankModeDt();
-      gd.netData.rankModeDt.curUseNum = used;
-      gd.mgr_game.isInNewPlayerPvp = newcomer;
-    });
-    expect(isShown(game, 'btn_rankMode/img_hongdian')).toEqual([isLit]);
-  });
+  ])(
+    'shows a dot for the score ladder only if the player can use an attempt: %s',
+    async (_, used, days, newcomer, isLit) => {
+      const game = await openChapters(25, (gd) => {
+        const { headInfo } = gd.ad.disanfang;
+        Object.assign(headInfo, {
+          isOpenRankGame: true,
+          pvpMode: 1,
+          rankSeasonTime: gd.serverTime + days * 86_400_000,
+        });
+        gd.updateRankModeDt();
+        gd.netData.rankModeDt.curUseNum = used;
+        gd.mgr_game.isInNewPlayerPvp = newcomer;
+      });
+      expect(isShown(game, 'btn_rankMode/img_hongdian')).toEqual([isLit]);
+    },
+  );
 
-  it('says so when the story has no further day yet', async () => {
+  it("shows a message if the story doesn't have the next day yet", async () => {
     const game = await openChapters(673);
     game.tap('btn_goOut');
     expect(game.texts()).toContain('后续关卡近期更新!');
   });
 
-  it('closes when another tab of the navigation bar is opened', async () => {
+  it('closes when the player opens another tab', async () => {
     const game = await openChapters(3);
     game.gd.emit('onClearUiWindow');
     expect(game.find('ui_map')).not.toBeNull();

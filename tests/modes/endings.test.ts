@@ -13,12 +13,12 @@ import { owned } from './owned';
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
 const DAY = 86_400_000;
-/** Dropped by zombies in the cataclysm: the player keeps it only when he wins. */
+/** An item dropped by zombies in the cataclysm. The player keeps it only if he wins. */
 const HELD = { cType: kind.item, cId: item.gem, cNum: 30 };
 
 /** How the services react to the report of a run. */
 type Service = 'takes' | 'refuses' | 'is gone' | 'is late';
-/** Routes of the modes that report their runs. */
+/** Routes for reporting a run. Modes that aren't listed don't report their runs. */
 const REPORTS: Partial<Record<GameMode, string>> = {
   [gameMode.rank]: '/saveRank',
   [gameMode.newYearBossTest]: '/saveNian',
@@ -26,7 +26,7 @@ const REPORTS: Partial<Record<GameMode, string>> = {
   [gameMode.newPlayerPvp]: '/reportHeroFight',
 };
 
-/** A game in which every mode is open, with services that react as a test wants. */
+/** Plays runs of one mode, with all modes unlocked. `service` determines how the services react to reports. */
 class ModeRun {
   service: Service = 'takes';
   private sendAnswer = (): void => {};
@@ -82,7 +82,7 @@ class ModeRun {
     return reply(this.service === 'refuses' ? 1 : 0);
   }
 
-  /** The late answer comes. */
+  /** Sends the delayed answer of the service. */
   async receiveAnswer(): Promise<void> {
     this.sendAnswer();
     await this.game.wait(1);
@@ -91,13 +91,13 @@ class ModeRun {
   get attemptsLeft(): number {
     return SIDE_MODES[this.mode]!.attempts?.left(this.game.gd) ?? 0;
   }
-  /** Levels that he has behind him. */
+  /** The total number of completed levels. */
   get progress(): number {
     const { rewardHardLevelID, gameModeCataclysmDt, brokenBridge } = this.game.gd.netData;
     return rewardHardLevelID.length + gameModeCataclysmDt.curLevelId + brokenBridge.curBrokenBridgeId - 1;
   }
 
-  /** Starts a run, and gives it a score. */
+  /** Starts a run and sets its score. */
   async toStreets(): Promise<void> {
     const { game, mode } = this;
     const { gd } = game;
@@ -152,7 +152,7 @@ class ModeRun {
     await game.wait(1);
   }
 
-  /** Failed requests are logged, but expected here. */
+  /** The logged errors. Excludes failed requests, which are expected here. */
   get errors(): string[] {
     return this.game.errors.filter((error) => !error.startsWith('Request failed'));
   }
@@ -164,7 +164,7 @@ class ModeRun {
   async goHome(): Promise<void> {
     const { game } = this;
     const { mgr_game } = game.gd;
-    // Nobody waits for a service longer than this.
+    // The game never waits longer than this for a service.
     await game.wait(3);
     game.tap(`${this.result!}/btn_close`);
     await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !this.result, 'home');
@@ -190,7 +190,7 @@ const ENDS: readonly (readonly [End, Service])[] = [
 ];
 
 const MODES = Object.entries(SIDE_MODES).map(([mode, { name }]) => [name, Number(mode) as GameMode] as const);
-/** Challenges differ in numbers only, and so do endless nights. */
+/** Challenges differ only in their numbers, and so do endless nights. One of each kind is enough. */
 const DIFFERENT_MODES = MODES.filter(
   ([, mode]) => ![...modeGroups.challenges.slice(1), ...modeGroups.endless.slice(1)].includes(mode),
 );
@@ -198,7 +198,7 @@ const DIFFERENT_MODES = MODES.filter(
 describe.each(MODES)('%s', (_, mode) => {
   const hasReport = mode in REPORTS;
 
-  it('pays what its end is worth, once; what a service refuses costs no try, what it hasn’t heard is paid later', async () => {
+  it('pays each result once, returns the attempt if the report is refused, and pays later if the report was lost', async () => {
     const run = await ModeRun.begin(mode);
     const { game } = run;
     const { gd } = game;
@@ -241,13 +241,13 @@ describe.each(MODES)('%s', (_, mode) => {
 });
 
 describe.each(DIFFERENT_MODES)('%s', (_, mode) => {
-  it('costs and pays nothing when the page is closed in the middle', async () => {
+  it('costs and pays nothing if the page is closed during the run', async () => {
     const storage = new Map<string, string>();
     const run = await ModeRun.begin(mode, storage);
     const before = { worth: [...owned(run.game.gd)], tries: run.attemptsLeft, oil: run.game.gd.netData.oil };
     await run.toStreets();
     run.game.gd.addTopValue(500, item.gold);
-    // Nobody may fall meanwhile.
+    // The pause prevents units from dying.
     run.game.gd.mgr_game.pauseGame();
     await run.game.wait(5);
     const again = await ModeRun.begin(mode, storage, run.game.now);
@@ -256,7 +256,7 @@ describe.each(DIFFERENT_MODES)('%s', (_, mode) => {
     );
   });
 
-  it('may last over midnight: it is paid, and the new day has no more tries than others', async () => {
+  it("can last past midnight, is still paid, and doesn't change the number of attempts on the new day", async () => {
     const fresh = await ModeRun.begin(mode, undefined, Date.parse('2026-03-04T23:58+08:00'));
     const { game } = fresh;
     const { gd } = game;
@@ -277,7 +277,7 @@ describe.each(DIFFERENT_MODES)('%s', (_, mode) => {
   });
 });
 
-it('a lost level leads with one tap to what was left unused', async () => {
+it("after a lost level, one tap leads to crates that the player hasn't opened", async () => {
   const run = await ModeRun.begin(gameMode.hard);
   const { game } = run;
   await run.toStreets();

@@ -69,7 +69,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
   };
   const gemsAndGold = (gd: GD): number => balanceOf(gd, item.gem) + balanceOf(gd, item.gold);
 
-  it('is played from the chapter view and paid once it is won; whoever gives up has spent the fuel', async () => {
+  it('starts from the chapter view and pays only if it is won, but also costs fuel if the player gives up', async () => {
     const storage = new Map<string, string>();
     const game = await chapterView({ storage });
     const { gd } = game;
@@ -93,7 +93,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
       game.tap('layer_dayEnd2/btn_close');
       await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
       game.step(1);
-      // Nothing of the fight stays over the camp.
+      // The camp must not show any texts from the fight.
       expect(game.texts(game.node('n_battle'))).toEqual([]);
       mgr_game.setCurUiWindow(uiWindowType.map);
       await game.until(() => game.find('ui_map'), 'chapter view');
@@ -102,7 +102,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
     expect(game.errors).toEqual([]);
   });
 
-  it('costs and pays nothing when the page is closed on the way', async () => {
+  it('costs and pays nothing if the page is closed during the fight', async () => {
     const storage = new Map<string, string>();
     const game = await chapterView({ storage });
     game.gd.sendNetData();
@@ -110,7 +110,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
     const before = gemsAndGold(game.gd);
     await toStreets(game);
     game.gd.addTopValue(500, item.gold);
-    // Nobody may fall meanwhile.
+    // The pause prevents units from dying.
     game.gd.mgr_game.pauseGame();
     game.step(5);
     const again = await chapterView({ storage });
@@ -118,7 +118,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
   });
 });
 
-it('whoever falls in the cataclysm and is healed goes along again; what was searched stays, and is listed', async () => {
+it('a companion who dies in the cataclysm rejoins the team after healing, and found loot is kept and listed', async () => {
   const game = await chapterView({ prepare: (gd) => [2, 4].forEach((role) => gd.addFollowFriend(gd.addFriend(role))) });
   const { gd } = game;
   const { mgr_game, netData } = gd;
@@ -141,7 +141,7 @@ it('whoever falls in the cataclysm and is healed goes along again; what was sear
   expect(followList).toHaveLength(team);
 });
 
-it('levels of the hard mode open one after the other, on their day, and say what they wait for', async () => {
+it('levels of the hard mode unlock one after another on fixed days, and locked levels show their requirement', async () => {
   const { gd } = await boot();
   const { netData, mgr_game } = gd;
   const at = (day: number, cleared: number[]): (string | undefined)[] => {
@@ -158,7 +158,7 @@ it('levels of the hard mode open one after the other, on their day, and say what
   expect(at(200, [1, 2, 3])).toEqual([undefined, undefined, undefined, undefined]);
 });
 
-it('any open level can be swept twenty times a day once the second is cleared', async () => {
+it('unlocked levels can be swept twenty times a day once the second level is cleared', async () => {
   const { gd } = await boot();
   const { netData } = gd;
   Object.assign(netData, { oil: 104, surviveDay: 200, rewardHardLevelID: [1] });
@@ -173,7 +173,7 @@ it('any open level can be swept twenty times a day once the second is cleared', 
   expect(sweep(gd, gameMode.hard, undefined, 3)).toMatchObject({ ok: false, needsOil: true });
 });
 
-it('a stage of the cataclysm and the chests of the bridge pay once', async () => {
+it('rewards of the cataclysm and chests of the bridge are paid only once', async () => {
   const game = await chapterView({
     prepare: ({ netData }) => {
       netData.gameModeCataclysmDt.curLevelId = 5;
@@ -210,7 +210,7 @@ it.each([
   ['25', 25, 0],
   ['60, whose player got there when levels were easier', 60, 35],
 ])(
-  'on the bridge come those whom the briefing shows, as strong as it says: level %s',
+  'zombies at the bridge have the types and levels that the briefing shows: level %s',
   async (_, level, levelsAhead) => {
     const game = await chapterView({
       prepare: ({ netData }) => void Object.assign(netData.brokenBridge, { curBrokenBridgeId: level, levelsAhead }),
@@ -232,17 +232,14 @@ it.each([
   },
 );
 
-it.each([1, 2])(
-  'at the bridge all have their guns in hand; at home they have weapons %i again, as before',
-  async (type) => {
-    const game = await chapterView({ prepare: ({ netData }) => void (netData.weapon_atkType = type) });
-    const { mgr_game, netData } = game.gd;
-    await tapButtons(game, 'btn_brokenBridge', 'ui_goOutBrokenBridge/btn_goOut');
-    await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'the bridge');
-    expect(netData.weapon_atkType).toBe(2);
-    mgr_game.loseRun();
-    await game.until(() => game.find('layer_dayEnd2'), 'result');
-    game.step(1);
-    expect(netData.weapon_atkType).toBe(type);
-  },
-);
+it.each([1, 2])('all heroes use guns at the bridge, and afterwards weapon type %i is selected again', async (type) => {
+  const game = await chapterView({ prepare: ({ netData }) => void (netData.weapon_atkType = type) });
+  const { mgr_game, netData } = game.gd;
+  await tapButtons(game, 'btn_brokenBridge', 'ui_goOutBrokenBridge/btn_goOut');
+  await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'the bridge');
+  expect(netData.weapon_atkType).toBe(2);
+  mgr_game.loseRun();
+  await game.until(() => game.find('layer_dayEnd2'), 'result');
+  game.step(1);
+  expect(netData.weapon_atkType).toBe(type);
+});

@@ -15,7 +15,10 @@ export function addTo(all: Counts, cType: number, cId: number, n: number): void 
   if (n) all.set(key, (all.get(key) ?? 0) + n);
 }
 
-/** Counts gear, chips, resources and items by kind and id, and the shards of all heroes together; nothing else. */
+/**
+ * Counts gear, chips, resources and items by kind and id. The shards of all heroes are counted together. Everything
+ * else is ignored.
+ */
 export function owned(gd: GD): Counts {
   const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, slugsBag, roleSuiPianBag } = gd.netData;
   const all: Counts = new Map();

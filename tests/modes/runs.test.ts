@@ -17,7 +17,7 @@ import { addTo, owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
-/** Starts in the camp, with all that a run can cost. */
+/** Starts the game in the camp, with enough resources for every kind of run. */
 async function startInCamp(options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     scene,
@@ -45,7 +45,7 @@ async function toStreets(game: TestGame, mode: GameMode, level?: number): Promis
 const TIMED = [...modeGroups.challenges, ...modeGroups.endless];
 
 describe('a run', () => {
-  it.each(TIMED)('of mode %i is paid when its result shows, and leads home', async (mode) => {
+  it.each(TIMED)('of mode %i is paid when its result appears, and then ends in the camp', async (mode) => {
     const storage = new Map<string, string>();
     const game = await startInCamp({ storage });
     const { gd } = game;
@@ -65,7 +65,7 @@ describe('a run', () => {
       return [oil!, gameMode1Dt!.curUseNum + gameModeEndLessDt!.curUseNum];
     };
     game.step(5);
-    // Whoever closes the page now has spent nothing.
+    // If the player closed the page now, the run would cost nothing.
     expect(stored()).toEqual([100, 0]);
     while (game.find('layer_selectSkill')) {
       game.step(0.5);
@@ -95,7 +95,7 @@ describe('a run', () => {
   });
 });
 
-it('an endless night lets the player choose his skills before its first wave is announced and comes', async () => {
+it('an endless night offers skills before its first wave is announced', async () => {
   const game = await startInCamp({ prepare: (gd) => (gd.netData.gameModeEndLessDt.maxRecordNum = 10) });
   const { mgr_game } = game.gd;
   const warned = game.hear('onShowMonWaveWarn');
@@ -111,7 +111,7 @@ it('an endless night lets the player choose his skills before its first wave is 
   expect([warned.length, mgr_game.curEndLessMonWave]).toEqual([1, 10]);
 });
 
-it('a wave that lasts too long ends the night: the clock turns red before, and the result says why', async () => {
+it('an endless night ends if a wave lasts too long, after the countdown has turned red, and the result shows the reason', async () => {
   const game = await startInCamp();
   const { mgr_game } = game.gd;
   await toStreets(game, gameMode.endLessDef);
@@ -128,7 +128,7 @@ it('a wave that lasts too long ends the night: the clock turns red before, and t
   expect(game.texts()).toContain('无尽防守·普通·时间到');
 });
 
-it('gear that was bought in an endless night comes on top of its reward', async () => {
+it('gear bought during an endless night is added to its reward', async () => {
   const game = await startInCamp();
   const { gd } = game;
   const { mgr_game, netData } = gd;
@@ -152,7 +152,7 @@ it('gear that was bought in an endless night comes on top of its reward', async 
   expect([usual > 0, await earn(WHITE_GEAR, GREEN_GEAR, GREEN_GEAR)]).toEqual([true, usual + 3]);
 });
 
-it('a challenge lists the gold that was in its gold packs', async () => {
+it('the result of a challenge lists the gold from its gold packs', async () => {
   const game = await startInCamp();
   const { gd } = game;
   await toStreets(game, gameMode.challenge);
@@ -170,7 +170,7 @@ it.each([
   [gameMode.challenge, 'gameMode1Num', 50, '现在回去，按已有成绩领奖'],
   [gameMode.bossTest, 'bossTestPointNum', 0, '还没有积分，现在回去退还次数'],
   [gameMode.bossTest, 'bossTestPointNum', 1e9, '现在回去，按已有积分领奖'],
-] as const)('whoever leaves mode %i with %s at %i is told: %s', async (mode, score, points, text) => {
+] as const)('a player who leaves mode %i with %s at %i sees the message: %s', async (mode, score, points, text) => {
   const game = await startInCamp();
   await toStreets(game, mode);
   Object.assign(game.gd.mgr_game, { [score]: points });
@@ -197,7 +197,7 @@ describe('the daily challenges', () => {
     game.step(0.3);
   };
 
-  it('show the new day’s tries to whoever looks at them over midnight', async () => {
+  it("show the new day's attempts if their screen stays open past midnight", async () => {
     const game = await startInCamp();
     const { gd } = game;
     await enter(game);
@@ -208,7 +208,7 @@ describe('the daily challenges', () => {
     expect(game.text('pre_gameMode1/lbl_challengeNum')).toBe('剩余次数:2');
   });
 
-  it('lead from the chapter view through the team into the streets; who backs out has spent nothing', async () => {
+  it('lead from the chapter view to the team and into the streets, and going back costs nothing', async () => {
     const game = await startInCamp();
     const { gd } = game;
     await enter(game);
@@ -230,7 +230,7 @@ describe('the daily challenges', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it('say before a try is spent who of the team won’t come, and that the best were left out', async () => {
+  it('warn the player about dead and missing companions before an attempt is used', async () => {
     const game = await startInCamp({
       prepare: (gd) => [2, 4].forEach((role) => gd.addFollowFriend(gd.addFriend(role))),
     });
@@ -245,7 +245,7 @@ describe('the daily challenges', () => {
       game.step(3);
       return shown;
     };
-    // At first it is the party.
+    // The initial team is the party of the main line.
     expect(await warnings()).toEqual([]);
     const [first, second] = gd.netData.followFriends;
     new UnorderedTeam(gd, enums.team.challenge).remove(first);
@@ -254,14 +254,14 @@ describe('the daily challenges', () => {
     expect(await warnings()).toEqual(['阵亡的伙伴不会上场，先去医务室治疗']);
   });
 
-  it('say why a card is closed, hide the last two, and share their tries with sweeps', async () => {
+  it('show why a card is locked, hide the last two cards, and share their attempts with sweeps', async () => {
     const game = await startInCamp({ prepare: ({ netData }) => void (netData.gameMode1Dt.maxRecordNum = 500) });
     const { gd } = game;
     await enter(game);
     const cards = [1, 2, 3, 4, 5].map((i) => game.find(`pre_gameMode${i}`)!.active);
     expect(cards).toEqual([true, true, true, false, false]);
     expect(game.texts()).toContain('超级挑战最大击杀超过400后解锁!');
-    // The hardest open one is in the middle; the first is a swipe away.
+    // The hardest unlocked card is in the middle. The first card is one swipe away.
     expect(game.node('pre_gameMode2').toWorld(0, 0).x).toBeCloseTo(0, 0);
     game.drag({ x: -250, y: 0 }, { x: 250, y: 0 });
     game.step(1);
@@ -280,14 +280,14 @@ describe('the daily challenges', () => {
     expect([gd.netData.gold - gold, gd.netData.gameMode1Dt.maxRecordNum]).toEqual([paid, 500]);
     expect(paid).toBeGreaterThan(0);
     expect(game.texts()).toContain('挑战次数不足!');
-    // Nobody puts a team together for nothing.
+    // Without attempts, the player must not be asked to choose a team.
     game.tap('pre_gameMode1/btn_play');
     game.step(0.5);
     expect(game.find('layer_roleFollow')).toBeNull();
   });
 });
 
-it('a card shows which of its prices its player lacks, until he has it', async () => {
+it("a card highlights the part of its price that the player can't pay", async () => {
   const game = await startInCamp({
     prepare: ({ netData }) => {
       netData.food = 0;
@@ -304,7 +304,7 @@ it('a card shows which of its prices its player lacks, until he has it', async (
   expect(colours()).toEqual([COLOR.light, COLOR.unaffordable]);
 });
 
-it('a defence that is swept pays by its best run, and takes food and fuel', async () => {
+it('sweeping a defence pays for the best run, and costs food and fuel', async () => {
   const game = await startInCamp({ prepare: ({ netData }) => void (netData.gameModeEndLessDt.maxRecordNum = 42) });
   const { gd } = game;
   gd.netData.food = 999;
@@ -315,7 +315,7 @@ it('a defence that is swept pays by its best run, and takes food and fuel', asyn
   expect([gd.netData.food, gd.netData.oil, gd.netData.gameModeEndLessDt.curUseNum]).toEqual([0, 90, 1]);
 });
 
-it('food buys skills before and between the waves, while there are any; a quick finger takes none unseen', async () => {
+it('food buys skills before and between waves, and an accidental tap on a new offer buys nothing', async () => {
   const game = await startInCamp();
   const { gd } = game;
   const { mgr_game } = gd;
@@ -338,7 +338,7 @@ it('food buys skills before and between the waves, while there are any; a quick 
   game.step(0.1);
   expect([game.find('layer_selectSkill'), mgr_game.isPause]).toEqual([null, false]);
 
-  // Only the one that heals at once is left, which isn't kept.
+  // Only the skill that heals immediately is left. It isn't added to the chosen skills.
   for (const skill of Object.values(mgr_game.endLessAllSkillList)) skill.selectLimit = skill.id === 7 ? 1 : 0;
   gd.open('layer_selectSkill');
   await game.until(() => game.find('layer_selectSkill'), 'last offer');
@@ -353,7 +353,7 @@ it('food buys skills before and between the waves, while there are any; a quick 
   ]);
 });
 
-describe('a run that a service has to take', () => {
+describe('a run that must be accepted by a service', () => {
   it.each<[GameMode, string, taken: number, refused: number]>([
     [gameMode.bossTest, 'updateSaveRankDt_BossTest', 0, 1],
     [gameMode.newYearBossTest, 'upNewYearBossDamageDt', 0, 1],
@@ -361,12 +361,12 @@ describe('a run that a service has to take', () => {
     [gameMode.pvp, 'VK_sendMyselfPvPDt', 1, 4],
     [gameMode.newPlayerPvp, 'VK_sendMyselfNewPvPDt', 1, 2],
   ])(
-    'in mode %i pays when it is taken, however late; else the try comes back',
+    'in mode %i is paid once it is accepted, even late, and returns the attempt if it is refused',
     async (mode, report, taken, refused) => {
       const game = await startInCamp();
       const { gd } = game;
       const { mgr_game } = gd;
-      // A boss of the spring trial is there to be fought.
+      // Make a boss of the spring trial available.
       gd.ad.disanfang.headInfo.NianTwoStartTime = gd.serverTime;
       Object.assign(mgr_game, { curNewYearBossHP: 1e9, curNewYearBossSelectNum: 1 });
       let answer: Answer = () => {};
@@ -395,7 +395,7 @@ describe('a run that a service has to take', () => {
       await game.until(() => mgr_game.curUiWindow === uiWindowType.camp, 'home');
 
       await fight();
-      // After three seconds nobody has to wait.
+      // After three seconds, the player can leave without waiting for the answer.
       game.step(3);
       game.tap('layer_dayEnd2/btn_close');
       await game.until(() => mgr_game.curUiWindow === uiWindowType.camp, 'home');
@@ -408,7 +408,7 @@ describe('a run that a service has to take', () => {
   );
 });
 
-it('a sweep that a service refuses pays nothing and costs no try', async () => {
+it('a sweep that the service refuses pays nothing and costs no attempt', async () => {
   const game = await startInCamp({ prepare: ({ netData }) => void (netData.newYearBossTest.maxRecordNum = 5e6) });
   const { gd } = game;
   gd.ad.disanfang.headInfo.NianTwoStartTime = gd.serverTime;
@@ -431,7 +431,7 @@ it('a sweep that a service refuses pays nothing and costs no try', async () => {
 });
 
 describe('a thousand runs and sweeps', () => {
-  it('bring exactly what their results list', async () => {
+  it('give exactly what their results list', async () => {
     const game = await startInCamp();
     const { gd } = game;
     const { mgr_game } = gd;
@@ -472,7 +472,7 @@ describe('a thousand runs and sweeps', () => {
         endRun(gd, random() < 0.7, (it) => (end = it));
         listed = end!.foundAndGranted;
       }
-      // The gold in a pack depends on the day, and shards come in a box of random heroes.
+      // The gold in a pack depends on the day. Shards come from a box for random heroes, so they are counted together.
       const opened = listed.map((one): CommonGetDt => {
         if (one.cType !== kind.item) return one.cType === kind.roleSP ? { ...one, cId: 0 } : one;
         if (one.cId === item.rSuiPianBox) return { ...one, cType: kind.roleSP, cId: 0 };

@@ -29,7 +29,7 @@ async function tapButtons(game: TestGame, ...buttons: string[]): Promise<void> {
   }
 }
 
-it('a boss is hurt for points, then swept; his successor wants to be looked at first', async () => {
+it('a boss is fought for points and can then be swept, but the next boss must be viewed first', async () => {
   const game = await boot({
     scene,
     prepare: (gd) => {
@@ -55,7 +55,7 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'fight');
   expect([game.find('ui_bossTest'), trial.curUseNum]).toEqual([null, 4]);
   mgr_game.bossTestPointNum = 350_000;
-  // His time is up.
+  // End the run, as if its time were over.
   mgr_game.finishRun();
   await tapButtons(game, 'layer_dayEnd2/btn_close');
   await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
@@ -73,7 +73,7 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   expect(game.errors).toEqual([]);
 });
 
-it('the boss of a trial strikes twice as hard every half minute', async () => {
+it("the damage of a trial's boss doubles every half minute", async () => {
   const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
   expect(startRun(game.gd, enums.gameMode.bossTest)).toEqual({ ok: true });
@@ -87,7 +87,7 @@ it('the boss of a trial strikes twice as hard every half minute', async () => {
   expect([...plain]).toEqual([1, 2, 4, 8]);
 });
 
-it('to the spring trial comes the boss whose turn it is, with the health that others have left him', async () => {
+it('the spring trial shows the boss of the day, with the health that other players have left', async () => {
   const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
   const { ad, mgr_game, netData, serverTime } = game.gd;
@@ -99,7 +99,7 @@ it('to the spring trial comes the boss whose turn it is, with the health that ot
   expect([type, (ts as pre_mon).maxHp]).toEqual([196, 12_345]);
 });
 
-it('on a slow line a trial says that the player has to wait, and then lets him in', async () => {
+it('on a slow connection, a trial asks the player to wait, and then opens', async () => {
   const game = await boot({ prepare: (gd) => gd.doneAllGuide() });
   await game.open('ui_bossTest');
   let answer = (): void => {};
@@ -116,14 +116,14 @@ describe('the spring trial', () => {
   beforeEach(() => applySettings({ springTrial: true }));
   afterEach(() => applySettings({ springTrial: false }));
 
-  /** Opens the trial's screen at noon of that day of the season. */
+  /** Opens the trial's screen at noon on the given day of the season. */
   async function visit(services: Services, storage: Map<string, string>, day: number): Promise<TestGame> {
     const game = await new LaunchedGame({ services, storage, now: begins + (day + 0.5) * DAY }).enter();
     const { gd } = game;
     gd.doneAllGuide();
     gd.netData.surviveDay = 60;
     gd.mgr_game.updateDay();
-    // It lies over all screens that open by themselves after a long absence.
+    // This screen covers all screens that open automatically after a long absence.
     await game.open('ui_newYearBossTest');
     await game.wait(1);
     return game;
@@ -135,12 +135,12 @@ describe('the spring trial', () => {
     await game.wait(1);
   };
 
-  it('lets everybody hurt the same bosses, pays for whoever has fallen, and once more when the season is over', async () => {
+  it('has the same bosses for all players, pays for each defeated one, and pays again after the season', async () => {
     const storage = new Map<string, string>();
     let game!: TestGame;
     const services = createServices({ now: () => game.now });
     const startOnDay = async (day: number): Promise<void> => {
-      // The services use the game's clock, also while it starts.
+      // The services use the game's clock, even while the game is starting.
       game = { now: begins + (day + 0.5) * DAY } as TestGame;
       game = await visit(services, storage, day);
     };
@@ -169,7 +169,7 @@ describe('the spring trial', () => {
     await tapButtons(game, 'ui_newYearBossTest/btn_quick');
     await game.waitForText('挑战次数不足!');
 
-    // Of yesterday's bosses the others have left one.
+    // Other players have defeated all but one of yesterday's bosses.
     const gems = balanceOf(gd, item.gem);
     await tapButtons(game, 'ui_newYearBossTest/btn_bossKillReward', 'n_boss0/btn_get');
     await closeRewards(game);
@@ -183,7 +183,7 @@ describe('the spring trial', () => {
     gd.sendNetData();
     await game.wait(3);
 
-    // Two weeks later another season has begun; the last one still pays, once.
+    // Two weeks later, another season has begun. The reward of the previous season is paid once.
     await startOnDay(15);
     const next = game.gd.netData.newYearBossTest;
     await closeRewards(game);
@@ -191,7 +191,7 @@ describe('the spring trial', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it('is closed between two seasons', async () => {
+  it('is closed between seasons', async () => {
     const now = begins + 12.5 * DAY;
     const game = await visit(createServices({ now: () => now }), new Map(), 12);
     await tapButtons(game, 'ui_newYearBossTest/btn_play');

@@ -7,7 +7,10 @@ import { OnlineDevice } from './online';
 
 const NO_ANSWER = 3;
 
-/** Calls with a callback, but for those of ladders and trials: how each starts, and its answer without a service. */
+/**
+ * Calls with a callback, except for ladders and trials. Each row: the name, the expected answer without a service, and
+ * the function that starts the call.
+ */
 type Call = [name: string, failure: unknown, start: (gd: GD, done: (...answer: unknown[]) => void) => void];
 const calls: Call[] = [
   ['login', false, (gd, done) => ((gd.loginFunc = done), gd.checkUserInfo_req())],
@@ -28,7 +31,7 @@ const calls: Call[] = [
   ['another’s record', false, (gd, done) => gd.VKGetUserInfo('7', done)],
 ];
 
-/** Like a browser's `fetch` on a line that swallows everything: it fails only when it is aborted. */
+/** Simulates `fetch` on a connection that loses all data. The promise is rejected only when the request is aborted. */
 const neverAnswers: typeof env.fetch = (_, init) =>
   new Promise((_go, fail) => init!.signal!.addEventListener('abort', () => fail(init!.signal!.reason)));
 const failures: [name: string, fetch: typeof env.fetch][] = [
@@ -58,7 +61,7 @@ beforeEach(async () => {
   gd.isNewGuide = false;
 });
 
-it.each(failures)('%s: each call answers once, later, with its failure', async (_, fetch) => {
+it.each(failures)('%s: each call reports its failure once, and asynchronously', async (_, fetch) => {
   env.fetch = fetch;
   for (const [name, failure, start] of calls) {
     const done = vi.fn();
@@ -88,7 +91,7 @@ test('a game without services sends no save, name, order or report', async () =>
   expect(sent).not.toHaveBeenCalled();
 });
 
-test.each([undefined, null, '', 'soon', {}, { time: 5 }])('a clock that says %j changes no time', async (data) => {
+test.each([undefined, null, '', 'soon', {}, { time: 5 }])('a server time of %j is ignored', async (data) => {
   const { serverTimeOff } = gd;
   env.fetch = async () => Response.json({ code: 0, data });
   await new Promise((done) => gd.VKServerTime(done));
@@ -96,7 +99,7 @@ test.each([undefined, null, '', 'soon', {}, { time: 5 }])('a clock that says %j 
 });
 
 describe('a login', () => {
-  it('names the save, sets the clock and brings the server’s copy', async () => {
+  it("sets the name of the save, sets the clock and loads the server's copy", async () => {
     const text = JSON.stringify(saveOf(gd, { playerName: '阿守', netDataDtTime: 5 }));
     const taken = await new Promise((done) => gd.vornRequsetDt_req(text, done));
     expect(taken).toBe(true);
@@ -114,14 +117,14 @@ describe('a login', () => {
     ['Base64 of it', Buffer.from(text).toString('base64'), save],
     ['nothing', '', null],
     ['something else', 'null', null],
-  ])('reads a copy that comes as %s', async (_, resource, expected) => {
+  ])('reads a copy that arrives as %s', async (_, resource, expected) => {
     env.fetch = async () => Response.json({ code: 0, data: { user_id: 77, resource } });
     gd.checkUserInfo_req();
     await vi.waitFor(() => expect(gd.cacheName).toBe('brel_77'));
     expect(gd.severDate).toEqual(expected);
   });
 
-  it('on another device ends this one, and what this one sends is refused', async () => {
+  it('on another device ends the session on this one, and further requests are refused', async () => {
     const status = (hub: GD) => new Promise((done) => hub.VKServerToken(done));
     expect(await status(gd)).toBe(0);
     const other = await device.logIn();
@@ -130,7 +133,7 @@ describe('a login', () => {
   });
 });
 
-test('a ban is told even by an answer that nobody waits for', async () => {
+test('a ban is reported even if no code waits for the answer', async () => {
   const shown: string[] = [];
   gd.on('onShowUI', ({ name }) => void shown.push(name));
   env.fetch = async () => Response.json({ code: 5, data: { user_id: 77 } });
@@ -139,26 +142,26 @@ test('a ban is told even by an answer that nobody waits for', async () => {
   expect(gd.ad.channel.userId).toBe(77);
 });
 
-test('the profile is kept, and a table is there or not', async () => {
+test('the profile is stored, and the game can check whether a table exists', async () => {
   expect(await new Promise((done) => gd.upDateUserInfo_req(done))).toBe(true);
   const has = (key: string) => new Promise((done) => gd.vornGetConfigsByKey_req(key, done));
   expect([await has('controlSwCfg'), await has('nothing')]).toEqual([true, false]);
 });
 
-test('a name is allowed or not', async () => {
+test('a name is either accepted or rejected', async () => {
   const checkName = (name: string) => new Promise((done) => gd.VK_saveNickName(name, (...answer) => done(answer)));
   expect(await checkName('阿守')).toEqual([true, true]);
   expect(await checkName('官 方-客服')).toEqual([true, false]);
 });
 
-test('a tester plays on with another player’s record', async () => {
+test("a tester can continue with another player's save", async () => {
   const data = JSON.stringify(saveOf(gd, { gold: 7, isNew: false }));
   env.fetch = async () => Response.json({ code: 0, data: { data } });
   expect(await new Promise((done) => gd.VKGetUserInfo('1002', done))).toBe(true);
   expect(gd.netData.gold).toBe(7);
 });
 
-describe('a paid order is delivered once and only once', () => {
+describe('a paid order is delivered exactly once', () => {
   const CONFIRM = '/api/distributeReward';
   const restart = async (): Promise<void> => {
     gd = await device.logIn();
@@ -170,7 +173,7 @@ describe('a paid order is delivered once and only once', () => {
     await new Promise((done) => gd.vorn_queryLunXun(done));
     await new Promise(setImmediate);
   };
-  /** Pays for a product, but the game gets no answer. */
+  /** Orders a product, restarts the game, and only then pays. */
   async function buy(): Promise<void> {
     const order = await new Promise<Order | false>((done) => gd.vorn_sendPayInfo('1', done));
     expect(order).toMatchObject({ product_id: '1', status: 0, pay_status: 0 });
@@ -228,7 +231,7 @@ describe('a paid order is delivered once and only once', () => {
     expect(await openOrders()).toEqual([]);
   });
 
-  it('to a new player after the tutorial, whose record is thrown away when he leaves within it', async () => {
+  it('to a new player after the tutorial, although leaving the tutorial discards his save', async () => {
     device.deviceKey = 'the key of another phone';
     await restart();
     await buy();

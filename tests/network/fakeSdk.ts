@@ -18,13 +18,13 @@ export const wechatSettings: WeChatSettings = {
   growth: { accessToken: 'growth' },
 };
 
-/** Stands in for the publisher's SDK: notes most calls, and answers from `replies` by route. */
+/** Replaces the publisher's SDK. Records most calls, and answers requests with `replies`. */
 export class FakeSdk implements PublisherSdk {
   readonly calls: [name: string, ...args: unknown[]][] = [];
-  /** Answers of the game service. A route without one fails. */
+  /** Answers of the game service, by route. Requests to all other routes fail. */
   replies: Record<string, { code: number; data?: unknown }> = {};
   header: Record<string, string> = {};
-  /** All calls that return a promise fail. */
+  /** If true, all calls that return a promise fail. */
   isBroken = false;
 
   readonly Platform = { miniGame: 'mini', usual: 'usual', android: 'android' };

@@ -17,7 +17,7 @@ interface SentMessage {
 let game: TestGame;
 let network: NetworkMgr;
 let sent: SentMessage[];
-/** The service's answers to the next messages, in order; the last one is repeated. */
+/** The service's answers to the next messages, in order. The last answer repeats. */
 let answers: (object | string | null)[];
 
 beforeEach(() => {
@@ -36,7 +36,7 @@ beforeEach(() => {
   };
   game = new TestGame({ now: start, fetch });
   network = new NetworkMgr();
-  // Between two looks at the queue, which come every second: otherwise a test would depend on rounding.
+  // The queue is checked every second. This timeout ends between two checks, so that rounding doesn't matter.
   network.overTime = 4500;
 });
 afterEach(() => void (settings.signingKey = ''));
@@ -49,7 +49,7 @@ async function wait(seconds: number): Promise<void> {
   await new Promise(setImmediate);
 }
 
-test('a message is signed over its number, its player and its body, as the service reads them', async () => {
+test('a message is signed over its number, player and body, in the format that the service expects', async () => {
   const log = vi.spyOn(env, 'log');
   answers = [{ token: 'proof', uid: 7, servertime: 5, code: 3 }];
   network.xhrPost('http.a', { '10': 1, '2': '夜', b: [] });
@@ -70,7 +70,7 @@ test('a message is signed over its number, its player and its body, as the servi
   expect([...sent.map(({ text }) => text), ...game.errors, ...log.mock.calls.flat()].join()).not.toContain(KEY);
 });
 
-describe('each message ends once', () => {
+describe('each message calls back exactly once', () => {
   const body = { of: '1' };
   it.each<[string, typeof answers, number, number[], unknown[]]>([
     ['answered', [{}], 1, [0], [body, 0]],
@@ -90,7 +90,7 @@ describe('each message ends once', () => {
     expect(done.mock.calls).toEqual([end]);
   });
 
-  it('also when another was answered first', async () => {
+  it('even if another message is answered first', async () => {
     answers = [null, {}];
     const done = vi.fn();
     network.xhrPost('http.a', {}, done);
@@ -100,7 +100,7 @@ describe('each message ends once', () => {
   });
 });
 
-test('behind a lock messages wait for the next answer, and go in their order', async () => {
+test('messages in a locked queue wait for the next answer, and are then sent in order', async () => {
   answers = [null, {}];
   network.xhrPost('http.first', {});
   network.isLock = true;
@@ -111,7 +111,7 @@ test('behind a lock messages wait for the next answer, and go in their order', a
   expect(sent.map(({ head }) => head.route)).toEqual(['http.first', 'http.a', 'http.b', 'http.c']);
 });
 
-test('a guest is the same one at the next login, and his name does not give him away', async () => {
+test("a guest keeps his id at the next login, and his name doesn't reveal the id", async () => {
   const login = new LoginMgr(network);
   const body = await new Promise((done) => {
     login.doLogin(done);

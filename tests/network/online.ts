@@ -3,10 +3,10 @@ import { env } from '../../src/engine';
 import { createServices, type Services } from '../../services';
 import { FakeDevice } from '../center/fakeDevice';
 
-/** A phone with services of its own, at which its host application logs in. */
+/** A phone with its own services. The host application logs the player in. */
 export class OnlineDevice extends FakeDevice {
   deviceKey = 'a key that only this phone knows';
-  /** Timers of 10 s or more, which a test runs by `runLongTimers`. Shorter ones run at once. */
+  /** Timers of 10 s or more. Tests run them with `runLongTimers`. Shorter timers run immediately. */
   private longTimers: (() => void)[] = [];
 
   constructor(public services: Services = createServices({ now: () => Date.parse('2026-03-02T12:05+08:00') })) {
@@ -25,7 +25,7 @@ export class OnlineDevice extends FakeDevice {
     this.longTimers = [];
   }
 
-  /** Opens the game, and returns its hub once the account service knows the player. */
+  /** Opens the game. Returns its hub once the account service has logged the player in. */
   async logIn(): Promise<GD> {
     const gd = this.hubBeforeInit();
     const login = await this.services.handle('/host/login', {

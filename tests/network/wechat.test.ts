@@ -32,7 +32,7 @@ async function switchOn(): Promise<void> {
   await game.until(() => gd.ad.wechat);
 }
 
-/** What a call answers, and that it does so once. */
+/** Returns the result of a call. Checks that the call reports it only once. */
 async function answerOf(start: (done: (...answer: unknown[]) => void) => void): Promise<unknown> {
   const done = vi.fn();
   start(done);
@@ -42,7 +42,7 @@ async function answerOf(start: (done: (...answer: unknown[]) => void) => void): 
   return done.mock.calls[0][0];
 }
 
-test('switched off, nothing of it is loaded and nothing is called', async () => {
+test('if WeChat is off, no part of its SDK is loaded or called', async () => {
   const touched = vi.fn();
   world.wx = new Proxy({}, { get: touched });
   AD.instance.init(gd);
@@ -62,7 +62,7 @@ test('switched off, nothing of it is loaded and nothing is called', async () => 
   expect(touched).not.toHaveBeenCalled();
 });
 
-describe('switched on', () => {
+describe('the game in WeChat', () => {
   beforeEach(switchOn);
 
   it('starts the SDK, its statistics and its shop', async () => {
@@ -78,7 +78,7 @@ describe('switched on', () => {
     ]);
   });
 
-  it('logs in with the server’s copy of the save, and saves there', async () => {
+  it("logs in with the server's copy of the save, and uploads saves to the server", async () => {
     const save = saveOf(gd, { gold: 7 });
     const data = Buffer.from(JSON.stringify(save)).toString('base64');
     sdk.header = { dax_token: 'proof' };
@@ -99,7 +99,7 @@ describe('switched on', () => {
     ]);
   });
 
-  it('lets nobody in who is shut out or whom WeChat doesn’t know', async () => {
+  it('rejects banned players and players without a WeChat id', async () => {
     sdk.replies['/default/login/reqLogin'] = { code: 98, data: 77 };
     expect(await answerOf((done) => gd.VKLogin!(done))).toBe(false);
     await game.until(() => game.find('layer_ban'));
@@ -111,7 +111,7 @@ describe('switched on', () => {
     expect(sdk.calls).toEqual([]);
   });
 
-  it('takes over what the operator sets', async () => {
+  it("applies the operator's settings", async () => {
     const route = '/default/extra/getNewConfigs';
     const controlSwCfg = 'version,rankNumber,daysControl\r\n版本,赛季,"开放, 天"\r\n1.1.0,7,"1_3,2_5"\r\n';
     sdk.replies[route] = { code: 0, data: { controlSwCfg } };
@@ -131,7 +131,7 @@ describe('switched on', () => {
     expect(gd.netData.passCheckInfo!.passList[1].reward[1]).toMatchObject({ id: 5, num: 999 });
   });
 
-  it('sells, and tells when the goods have come', async () => {
+  it('sells products, and reports when they have been delivered', async () => {
     const [product] = (await answerOf((done) => gd.VKShowShopProducts!(done))) as SdkProduct[];
     expect(gd.productIdToReward['900']).toMatchObject({ rewardNum: 60 });
     const onDelivered = vi.fn();
@@ -143,7 +143,7 @@ describe('switched on', () => {
     expect(onDelivered).toHaveBeenCalledOnce();
   });
 
-  it('tells of every failure, once', async () => {
+  it('reports every failure exactly once', async () => {
     sdk.isBroken = true;
     const calls: [name: string, failure: unknown, start: (done: () => void) => void][] = [
       ['start', false, (done) => gd.VKInit!(done)],
@@ -172,7 +172,7 @@ describe('switched on', () => {
     expect(sdk.showRewardVideoAd).toHaveBeenCalledTimes(2);
   });
 
-  it('tells the statistics how the player stands', () => {
+  it("reports the player's progress to the statistics", () => {
     AD.instance.initStatsDynamicProperties();
     expect(sdk.calls.at(-1)).toMatchObject([
       'setDynamicProperties',

@@ -5,7 +5,7 @@ import { boot, copyTables, type TestGame } from '../../headless/harness';
 
 const DAY = 86_400_000;
 
-/** The cells of a level that are on the screen: first the free one, then what is bought. */
+/** Returns the reward cells of a level, starting with the free one. */
 function cellsOf(game: TestGame, level: number): Node[] {
   const rows = game.node('n_context').children;
   const row = rows.find((node) => game.texts(node.getChildByName('lab')!).includes(String(level)))!;
@@ -20,7 +20,7 @@ async function closeRewards(game: TestGame): Promise<void> {
 }
 
 describe('a small pass', () => {
-  test('shows its levels, pays each claim once, and sells its second track', async () => {
+  test('shows its levels, pays each reward once, and sells its second track', async () => {
     const game = await boot({
       prepare: (gd) => gd.addCardPassCheckPoint(35),
     });
@@ -42,7 +42,8 @@ describe('a small pass', () => {
     expect(netData.institutePower).toBe(serum + 10);
     expect(game.texts(free)).toContain('已领取');
 
-    // Bought while the screen is open: what was reached can be claimed at once, all things of a level by one tap.
+    // The track is bought while the screen is open. Rewards for reached levels can be claimed immediately, with one tap
+    // for each level.
     gd.sendPayRewards('129', null);
     game.step(0.1);
     expect(game.text('lbl_cost')).toBe('已购买');
@@ -52,7 +53,7 @@ describe('a small pass', () => {
     expect(netData.cardPassCheckInfo.getMoneyList).toEqual([1]);
   });
 
-  test('pays nothing of a level that holds what is owned already', async () => {
+  test('pays nothing for a level that contains an item which the player already owns', async () => {
     const game = await boot({
       prepare: (gd) => {
         copyTables(gd);
@@ -70,7 +71,7 @@ describe('a small pass', () => {
     const pass = game.gd.netData.roleBreakPassCheckInfo;
     expect(pass).toMatchObject({ getFreeList: [], getMoneyList: [] });
 
-    // The other levels don't wait for it.
+    // The other levels can still be claimed.
     game.gd.addRoleBreakPassCheckPoint(5);
     game.tap('btn_getAll');
     await closeRewards(game);
@@ -78,7 +79,7 @@ describe('a small pass', () => {
     expect(game.gd.netData.gem).toBe(gem + 160);
   });
 
-  test('opens where something waits, and begins anew once it is finished and left in another period', async () => {
+  test('shows a level with unclaimed rewards, and restarts in a new period once everything is claimed', async () => {
     const game = await boot({ prepare: (gd) => gd.addCardPassCheckPoint(15 * 15) });
     const { gd } = game;
     const pass = gd.netData.cardPassCheckInfo;

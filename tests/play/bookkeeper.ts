@@ -3,18 +3,21 @@ import { input, type Node } from '../../src/engine';
 import { Books, numbersOf, COUNTED_TYPES } from './books';
 import { Monkey } from './monkey';
 
-/** Steps outside the camp after which he closes the game: there is nothing to buy or claim there. */
+/**
+ * Maximum number of steps outside the camp. After that, the bookkeeper restarts the game to return to the camp, because
+ * there is nothing to buy or claim outside.
+ */
 const MAX_STEPS_OUT = 12;
 const FULL_PURSE = 5000;
 
-/** A monkey that taps with one or two fingers and checks all balances with `Books`. */
+/** Taps at random with one or two fingers, and checks all balances with `Books`. */
 export class Bookkeeper extends Monkey {
   steps = 0;
   readonly transactionCounts = { paid: 0, got: 0, promised: 0 };
   private books!: Books;
   private stepsOut = 0;
   protected override readonly pauses = [0, 0, 0.05, 0.1, 0.4];
-  /** Steps for which the finger that holds stays down, this one included. */
+  /** Number of steps for which the second finger stays down, including the current one. */
   private resting = 0;
 
   async playSteps(steps: number): Promise<void> {
@@ -35,7 +38,10 @@ export class Bookkeeper extends Monkey {
     else await super.step();
   }
 
-  /** Fills low balances and finishes tasks, but for those of events: there is something to pay with and to claim. */
+  /**
+   * Fills low balances and completes tasks. Without this, there would be too little to buy and to claim. Tasks of
+   * events aren't completed.
+   */
   private fillPurses(): void {
     const { gd } = this.game;
     for (const type of COUNTED_TYPES) {
@@ -54,7 +60,10 @@ export class Bookkeeper extends Monkey {
     else await this.pressWithTwo(node, this.choose(this.reachableNodes()), roll);
   }
 
-  /** One finger stays on `held` while another taps `tapped`; it is lifted right after that, or some steps later. */
+  /**
+   * Holds one finger on `held` while another taps `tapped`. Lifts the first finger immediately afterwards or some steps
+   * later, depending on `roll`.
+   */
   private async pressWithTwo(held: Node, tapped: Node, roll: number): Promise<void> {
     const { game } = this;
     const [a, b] = [held, tapped].map((node) => game.screenPosition(node));

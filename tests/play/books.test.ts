@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest';
 import { Bookkeeper } from './bookkeeper';
 
-/** Steps of each player. `STEPS=100000 SEED=7` for a long night. */
+/** Number of steps for each player. `STEPS=100000 SEED=7` runs for much longer. */
 const STEPS = Number(process.env.STEPS ?? 250);
 const SEED = Number(process.env.SEED ?? 1);
 
 it.each(['middle', 'rich'])(
-  'whatever two thumbs tap, nothing appears or disappears but by a price or a promise (save: %s)',
+  'random taps with two fingers change balances only by prices and promised rewards (save: %s)',
   async (save) => {
     const keeper = new Bookkeeper(SEED, save);
     await keeper.playSteps(STEPS);

@@ -8,10 +8,10 @@ import { getBigNumString } from '../../src/libs/tool/values';
 
 const { commonType, topValueType: item } = enums;
 export const numbersOf = (names: object): number[] => Object.values(names).filter((n) => typeof n === 'number');
-/** Items that are counted as a number. */
+/** Types of items that the save stores as an amount. */
 export const COUNTED_TYPES = numbersOf(item).filter((type) => resourceOf(type as TopValueType)) as TopValueType[];
 const NAMES = new Map(Object.entries(item).map(([name, type]) => [type, name]));
-/** Items whose price needn't be on the screen: the sum for several levels at once isn't shown. */
+/** Items whose price doesn't have to be visible, because the total price of several levels isn't shown. */
 const UNPRICED: readonly number[] = [
   item.food,
   item.material,
@@ -21,9 +21,9 @@ const UNPRICED: readonly number[] = [
   item.breakUpLevelItem,
   item.instituteDNA,
 ];
-/** Balances with methods of their own. */
+/** Balances that have separate methods in the hub. */
 const SPECIAL_BALANCES = ['oil', 'institutePower'] as const;
-/** The hub's methods that may change balances. */
+/** The methods of the hub that are allowed to change balances. */
 const AUDITED_METHODS = [
   'addTopValue',
   'costTopValue',
@@ -36,12 +36,12 @@ const AUDITED_METHODS = [
 
 interface Balance {
   name: string;
-  /** The object that holds it: a new run of an event has a new one. */
+  /** The object that contains the balance. Each run of an event creates a new one. */
   purse: object;
   value: number;
 }
 
-/** Every counted balance of the save, each once. */
+/** Returns all balances in the save, without duplicates. */
 function balances({ netData }: GD): Map<string, Balance> {
   const found = new Map<string, Balance>();
   for (const name of SPECIAL_BALANCES) found.set(name, { name, purse: netData, value: netData[name] });
@@ -59,7 +59,7 @@ function balances({ netData }: GD): Map<string, Balance> {
   return found;
 }
 
-/** The save as text, without the balances and the time of saving. */
+/** Returns the save as text, without the balances and the time of saving. */
 function saveStateOf(gd: GD): string {
   const purses = new Map<object, string[]>();
   for (const type of COUNTED_TYPES) {
@@ -75,20 +75,20 @@ function saveStateOf(gd: GD): string {
 const listOf = (rewards: CommonGetDt | readonly CommonGetDt[]): readonly CommonGetDt[] => [rewards].flat();
 
 /**
- * Audits the balances of a running game by wrapping the hub's methods that change them. Balances change only there;
- * prices can be paid and (but for `UNPRICED`) were on the screen before the tap; rewards come, and come only once.
+ * Audits the balances of a running game. Wraps the methods of the hub that change balances, and reports any other
+ * change. Prices must be affordable, and visible before the tap (except for `UNPRICED`). Rewards must arrive exactly
+ * once.
  */
 export class Books {
   private faults: string[] = [];
-  /** What all balances should be. */
   private expected: Map<string, Balance>;
-  /** Nested calls of the audited methods. */
+  /** Depth of nested calls of the audited methods. */
   private depth = 0;
-  /** How often something was paid, received and promised: a test that did nothing must not pass. */
+  /** Number of payments, received items and promised rewards. Tests use it to check that something has happened. */
   readonly transactionCounts = { paid: 0, got: 0, promised: 0 };
-  /** Rewards that were claimed, with the save's state before. The same twice is a fault. */
+  /** Claimed rewards, each with the state of the save before it. A duplicate entry is a fault. */
   private readonly seenRewards = new Set<string>();
-  /** Items received since they were last shown. */
+  /** The amount of each item that was credited, but hasn't been shown yet. */
   private readonly received = new Map<TopValueType, number>();
   private texts = new Set<string>();
   private isTapped = false;
@@ -100,14 +100,14 @@ export class Books {
     this.watchPromises();
   }
 
-  /** Remembers the texts on the screen before a tap. */
+  /** Remembers the visible texts. Call this method before each tap. */
   readTexts(texts: readonly string[]): void {
-    // A slow screen may charge a price that was shown before an earlier tap.
+    // If a screen is slow, it may charge a price that was visible before an earlier tap.
     this.texts = new Set([...[...this.texts].slice(-2000), ...texts]);
     this.isTapped = true;
   }
 
-  /** The first fault since the last call. */
+  /** Returns the first fault since the last call, or null. */
   check(): string | null {
     this.compare('nobody');
     this.expected = balances(this.gd);
@@ -120,7 +120,7 @@ export class Books {
     this.faults.push(fault);
   }
 
-  /** Between two audited calls nothing may have changed. */
+  /** Reports balances that have changed outside the audited methods. */
   private compare(by: string): void {
     const now = balances(this.gd);
     for (const [name, { purse, value }] of now) {
@@ -168,7 +168,7 @@ export class Books {
     };
   }
 
-  /** The amount is on the screen, such as 300, x300 or 300/12. */
+  /** Whether the amount is visible on the screen, for example as 300, x300 or 300/12. */
   private isReadable(amount: number): boolean {
     const ways = [String(amount), getBigNumString(amount)];
     return [...this.texts].some((text) => text.split(/[^\d.\p{L}]|x/u).some((part) => ways.includes(part)));
@@ -202,7 +202,7 @@ export class Books {
   }
 }
 
-/** Rules that every save must fulfil at any time. */
+/** Returns a description of the first rule that the save breaks, or null. These rules must hold at any time. */
 function brokenRule({ gameTool, netData }: GD): string | null {
   const heroes = gameTool.allHeroes();
   for (const kind of ONE_KIND_PER_GEAR_BAG) {

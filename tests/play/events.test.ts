@@ -3,13 +3,13 @@ import { EVENTS } from '../../src/center/events/table';
 import { applySettings } from '../../src/configs/settings';
 import { Bookkeeper } from './bookkeeper';
 
-/** Steps at each event. `STEPS=100000 SEED=7` for a long night. */
+/** Number of steps for each event. `STEPS=100000 SEED=7` runs for much longer. */
 const STEPS = Number(process.env.STEPS ?? 120);
 const SEED = Number(process.env.SEED ?? 1);
 
 const DRAWS = ['turnTable', 'keyDraw', 'blindBox', 'celebration', 'openBox'] as const;
 
-/** Goes back to one event whenever nothing else is open. */
+/** Opens the event's screen again whenever all screens are closed. */
 class Guest extends Bookkeeper {
   visits = 0;
 
@@ -34,7 +34,7 @@ class Guest extends Bookkeeper {
 afterEach(() => applySettings({ events: [] }));
 
 it.each(DRAWS)(
-  'whatever is tapped at the %s, nothing appears or disappears but by a price or a promise',
+  'random taps in the event %s change balances only by prices and promised rewards',
   async (event) => {
     applySettings({ events: [event] });
     const guest = new Guest(SEED, event);

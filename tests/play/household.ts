@@ -5,7 +5,10 @@ import { enums } from '../../src/configs';
 import { LaunchedGame } from '../start/launch';
 
 const ACCOUNTS = 'hostAccounts';
-/** Gem packs, vouchers, the seven-day card, and products that can be had once: a second order of these pays gems. */
+/**
+ * Gem packs, vouchers, the seven-day card, and products that can be owned only once. A second order of the latter gives
+ * gems.
+ */
 const PRODUCT_IDS = ['1', '2', '183', '185', '14', '129', '195', '31'] as const;
 const STEPS = 14;
 const MINUTE = 60_000;
@@ -25,8 +28,8 @@ interface Order {
 }
 
 /**
- * One account on two phones with a bad network. The player pays, plays, puts the phone away, closes the game at any
- * moment and goes on with either phone. In the end he must have everything that was paid for, once.
+ * One account on two phones with a bad connection. The player pays, plays, hides the game, closes it at any moment and
+ * continues on either phone. In the end, everything that he has paid for must have arrived exactly once.
  */
 export class Household {
   private readonly database = new Db();
@@ -38,7 +41,7 @@ export class Household {
   private now = Date.parse('2026-03-02T12:00+08:00');
   private game!: LaunchedGame;
   private launches = 0;
-  /** Part of the requests and of the answers that get lost. */
+  /** The fraction of requests and answers that get lost. */
   private loss = 0;
 
   constructor(private readonly seed: number) {
@@ -46,7 +49,7 @@ export class Household {
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now });
   }
 
-  /** Plays the whole random story. Returns how many orders were paid. */
+  /** Plays a random story. Returns the number of paid orders. */
   async play(): Promise<number> {
     try {
       await this.launch(0);
@@ -56,7 +59,7 @@ export class Household {
       this.phones[1].set(ACCOUNTS, this.phones[0].get(ACCOUNTS)!);
       for (let i = 0; i < STEPS; i++) await this.step();
       this.loss = 0;
-      // First on the current phone, then on both.
+      // Let the current phone receive all purchases, and then check both phones.
       await this.game.wait(70);
       for (const phone of [0, 1, 0]) {
         await this.close(phone);
@@ -77,7 +80,7 @@ export class Household {
     this.log.push(`opens the game on phone ${phone}`);
     const { loss, seed } = this;
     this.loss = 0;
-    // Requests on their way must not reach the next game.
+    // Pending requests must not reach the next game.
     if (this.launches) await this.game.waitForAnswers();
     const launch = ++this.launches;
     const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -135,11 +138,11 @@ export class Household {
     };
   }
 
-  /** What the paid orders are worth together. */
+  /** Returns what the player must own after all paid orders. */
   private expectedHoldings(): Holdings {
     const { productIdToReward: catalogue } = this.game.gd;
     const times = (product: string): number => this.paid.filter((order) => order.product_id === product).length;
-    /** The first one is doubled, later ones have an extra. */
+    /** Returns the gems for all orders of a gem pack. The first order gives twice the amount, later ones a bonus. */
     const pack = (product: string): number => {
       const { rewardNum, itemList } = catalogue[product];
       const extra = itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;

@@ -13,14 +13,15 @@ import { Label, type Node } from '../../src/engine';
 import { LaunchedGame } from '../start/launch';
 
 const DAY = 86_400_000;
-/** Milliseconds between two visits. */
+/** Possible times between two visits, in milliseconds. */
 const PAUSES = [0.4 * DAY, 1.1 * DAY, 2 * DAY];
 const DUEL_TIME = 35_000;
 const LOST_RESULT = 2;
 
 /**
- * By ladder: its screen, the number of its team, the hub's method that notes the reward of a round (for newcomers that
- * of the season) as paid, and whether the save still knows that.
+ * `team` is the number of the team for this ladder. `pays` is the name of the method that marks a reward as paid, and
+ * `isKept` checks whether the save contains this mark. Duels have rewards for each round, and the newcomers' ladder has
+ * one for the season.
  */
 const LADDERS = {
   duels: {
@@ -40,9 +41,12 @@ const LADDERS = {
 } as const;
 export type LadderName = keyof typeof LADDERS;
 
-/** A player who comes back to the arena for weeks, with a bad network, and closes the page at any moment. */
+/**
+ * Simulates a player who visits the arena for weeks. He has a bad connection, and sometimes closes the page during a
+ * duel or before a reward is saved.
+ */
 export class Climber {
-  /** "season round" of each paid reward that the save still knows. */
+  /** The rewards that are marked as paid in the save, in the format "season round". */
   readonly paid: string[] = [];
   readonly owed = new Set<string>();
   readonly ranks: number[] = [];
@@ -85,7 +89,7 @@ export class Climber {
     };
     this.isShaky = false;
     const isFirst = !this.storage.size;
-    // From its first request on the services use its clock.
+    // Assigned before the game starts, because the services use its clock from the first request on.
     const game = (this.game = new LaunchedGame({ now: this.now, storage: this.storage, fetch }));
     await game.enter();
     const { gd } = game;
@@ -96,7 +100,7 @@ export class Climber {
     }
     await game.wait(3);
     if (game.find('layer_updateNotice')) game.tap('layer_updateNotice/btn_close');
-    // Shows what the camp has made meanwhile.
+    // Close the summary of what the camp has produced in the player's absence.
     if (game.find('layer_leaveTimeReward')) game.tap('layer_leaveTimeReward/btn_close');
     const { paid, duelMode } = this;
     const { pays, isKept } = LADDERS[this.which];
@@ -121,14 +125,14 @@ export class Climber {
       if (!(await this.openArena())) continue;
       await this.sendTeam();
       const rivals = this.rivals();
-      // The list is scrolled to the nearest rivals.
+      // The rivals are sorted by rank, so the last ones are closest to the player's own rank.
       const rival = rivals[rivals.length - 2] ?? rivals[0];
       if (!rival) continue;
       const before = this.duelMode.record(gd).curUseNum;
       game.tap(rival);
       await game.wait(4);
       if (!gd.mgr_game.isDuel() || gd.mgr_game.curUiWindow !== enums.uiWindowType.outMap) continue;
-      // Sometimes the page is closed during the duel.
+      // In some visits, the page is closed during the duel.
       if (this.random() < 0.15) return;
       this.fights++;
       game.now += DUEL_TIME;
@@ -146,13 +150,13 @@ export class Climber {
     this.isShaky = false;
     await this.openArena();
     const owed = await this.readLadder();
-    // Closed at once, the page may not have saved the reward yet.
+    // If the page is closed immediately, the reward may not have been saved yet.
     if (this.random() < 0.3) return;
     await game.wait(4);
     if (owed) this.owed.add(owed);
   }
 
-  /** Closes reward screens and opens the arena; false when one of them is still open. */
+  /** Closes reward screens and opens the arena. Returns false if a reward screen is still open. */
   private async openArena(): Promise<boolean> {
     const { game } = this;
     for (let i = 0; i < 5 && game.find('layer_commonGet'); i++) {
@@ -192,7 +196,10 @@ export class Climber {
     await this.openArena();
   }
 
-  /** Returns "season round" of the last finished round if it has a reward for him, paid or not. */
+  /**
+   * Returns the last finished round in the format "season round", or null if the player gets no reward for it. The
+   * reward may already have been paid.
+   */
   private async readLadder(): Promise<string | null> {
     const { gd } = this.game;
     let owed: string | null = null;

@@ -1,7 +1,7 @@
 /**
- * Whether the arena's ladder is worth climbing: somebody fights every duel of a season. `PLAYER=usual-1-5` fights three
- * with the teams that the simulated player of this habit and seed has sent, who had time for so many sorties a date
- * (`SORTIES=5 npm run playtest -- --days 260 --seed 1`), and prints them.
+ * Checks that the arena's ladder is worth climbing. A player fights every duel of a season. `PLAYER=usual-1-5` runs
+ * three seasons with the teams of a simulated player, and prints the results. Create these teams with `SORTIES=5 npm
+ * run playtest -- --days 260 --seed 1`.
  */
 import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
@@ -16,7 +16,10 @@ const SEASON = 14;
 const PAUSE = 2;
 const THREE_SEASONS = 3 * SEASON + 2 * PAUSE;
 
-/** His team by date, from the first with an arena on. Between two seasons he sends none. */
+/**
+ * Returns a function that finds the simulated player's team for a date. Date 0 is the day on which he first uploaded a
+ * team. Between seasons, his last team is used.
+ */
 function simulatedTeams(player: string): (date: number) => PvpLineup {
   const lines = readFileSync(`generated/cache/mornings/lineups-${player}.jsonl`, 'utf8').trim().split('\n');
   const lineups = lines.map((line) => JSON.parse(line) as DatedLineup);
@@ -27,7 +30,7 @@ function simulatedTeams(player: string): (date: number) => PvpLineup {
   return (date) => JSON.parse(lineups.filter((one) => one.date <= first + date).at(-1)!.data) as PvpLineup;
 }
 
-it('there is somebody to fight on most evenings of a season, and the top is out of reach for a week', async () => {
+it("there are rivals to fight on most evenings of a season, and the player can't reach the top in the first week", async () => {
   const arena = await TestArena.open();
   arena.game.frameTime = 1 / 30;
   const seasons = PLAYER

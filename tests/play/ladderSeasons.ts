@@ -9,23 +9,26 @@ import { Player } from '../services/player';
 
 const DAY = 86_400_000;
 const FIRST_SEASON = 40;
-/** When he plays: after so much of a day. */
+/** The time at which the player fights, as a fraction of the day. */
 const EVENING = 0.8;
 const TRIES = 15;
-/** After so many defeats in a row he stops for the day. */
+/** Number of consecutive defeats after which the player stops for the day. */
 const MAX_DEFEATS = 3;
 
-/** What a season was like. */
+/** The results of a season. */
 export interface SeasonLog {
   duels: number;
   won: number;
-  /** Evenings with one duel or none. */
+  /** Number of evenings with at most one duel. */
   idleDays: number;
-  /** Rank after each evening. */
+  /** The player's rank after each evening. */
   ranks: number[];
 }
 
-/** Somebody who plays every evening of these seasons, and fights each duel; `teamOn` is his team by date, from 0. */
+/**
+ * Plays the ladder every evening for the given number of days, and fights each duel. `teamOn` returns the player's team
+ * for a date, starting at 0.
+ */
 export async function climb(arena: TestArena, days: number, teamOn: (date: number) => PvpLineup): Promise<SeasonLog[]> {
   const start = seasonStart(FIRST_SEASON);
   let now = start;
@@ -53,7 +56,7 @@ export async function climb(arena: TestArena, days: number, teamOn: (date: numbe
     const season = seasonAt(now);
     const team = teamOn(date);
     const { code } = await me.call('/api/reportLineUpData', { ...profile, data: JSON.stringify(team) });
-    // Between two seasons.
+    // The upload is refused between two seasons.
     if (code) continue;
     const log = (logs[season.number] ??= { duels: 0, won: 0, idleDays: 0, ranks: [] });
     let defeats = 0;
@@ -63,7 +66,7 @@ export async function climb(arena: TestArena, days: number, teamOn: (date: numbe
       const state = await ladder();
       own = state.userRank!.rank;
       if (own === 1 || defeats === MAX_DEFEATS || fought === TRIES) break;
-      // After a defeat he tries somebody nearer.
+      // After each defeat, the player tries a rival closer to his own rank.
       const rank = Math.min(nextRankToFightFor(arena.gd, DUEL_MODES.duels, state) + defeats, own - 1);
       const rival = state.rankList[rank - 1];
       const id = await report(rival.userId, rank, {});

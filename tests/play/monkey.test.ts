@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest';
 import { Monkey } from './monkey';
 
-/** Minutes of play. `MINUTES=600 SEED=7` for a long night. */
+/** Minutes of game time. `MINUTES=600 SEED=7` runs for much longer. */
 const MINUTES = Number(process.env.MINUTES ?? 6);
 const SEED = Number(process.env.SEED ?? 1);
 
 it.each([undefined, 'middle', 'rich'])(
-  'somebody who taps anything finds no error, no dead end and no loss (save: %s)',
+  'random taps never cause an error, a dead end or a loss (save: %s)',
   async (save) => {
     const monkey = new Monkey(SEED, save);
     await monkey.play(MINUTES);

@@ -7,23 +7,26 @@ import type { TestGame } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 
 const MINUTE = 60_000;
-/** The most steps with the same pop-up on top, and the most seconds without anything to tap. */
+/**
+ * Limits after which the game counts as stuck: the number of steps with the same pop-up on top, and the seconds without
+ * anything to tap.
+ */
 const MAX_STEPS_ON_POPUP = 400;
 const MAX_IDLE_TIME = 25;
-/** Part of the answers that come at once; the others take less than so many milliseconds. */
+/** The fraction of answers that arrive immediately. The others are delayed by up to `MAX_DELAY` milliseconds. */
 const FAST_RATIO = 0.6;
 const MAX_DELAY = 12_000;
-/** How long the game stays closed, in minutes. */
+/** Possible times for which the game stays closed, in minutes. */
 const PAUSES = [0.1, 1, 30, 300, 1440, 8 * 1440, 40 * 1440];
-/** Where the thumb touches the joystick, and how far it pulls. */
+/** The point where the thumb touches the joystick, and the distance that it drags the stick. */
 const STICK_CENTER = { x: -190, y: -330 };
 const STICK_PULL = 90;
 
-/** Errors that the game may log for a bad network. */
+/** Errors that the game may log if the connection is bad. */
 const ALLOWED_ERRORS = /^(Request failed|服务器时间校正失败|订单确认失败|验证用户信息并创建用户失败)/;
-/** Fields that may be negative: empty places of a team, and positions on a board. */
+/** Fields that can be negative: empty places of a team, and positions on a board. */
 const MAY_BE_NEGATIVE = /(follow\w*|Lines)\.\d+$|crystalDt\.\d+\.[xy]$/;
-/** Fields of the save that never lose anything while the game is closed. */
+/** Fields of the save that must not lose anything while the game is closed. */
 const LASTING_FIELDS =
   `weaponBag armorBag beltBag helmetBag ornamentsBag slugsBag propBag crystalDt zombCardBag zombCardDebrisBag
   roleSuiPianBag roleSkinBag playerHeadIdBag playerHeadFrameIdBag guides gold gem material surviveDay`.split(/\s+/);
@@ -38,7 +41,7 @@ function tappable(node: Node, found: Node[] = []): Node[] {
 const isIn = (node: Node | null, of: Node): boolean => node === of || (!!node?.parent && isIn(node.parent, of));
 const pathOf = ({ name, parent }: Node): string => (parent ? `${pathOf(parent)}/${name}` : name);
 
-/** Describes the first number in the save that isn't finite or is negative. */
+/** Describes the first number in the save that is negative or not finite. Returns null if there is none. */
 function faultIn(value: unknown, path: string): string | null {
   if (typeof value === 'number') {
     return Number.isFinite(value) && (value >= 0 || MAY_BE_NEGATIVE.test(path)) ? null : `${path} is ${value}`;
@@ -51,7 +54,7 @@ function faultIn(value: unknown, path: string): string | null {
   return null;
 }
 
-/** A value is at least what it was: it may have grown while the game was closed. */
+/** Whether `now` contains at least as much as `before`. The value may have grown while the game was closed. */
 function isAtLeast(now: unknown, before: unknown): boolean {
   if (typeof before === 'number') return (now as number) >= before;
   const entries = Object.entries(now as object).map((entry) => JSON.stringify(entry));
@@ -59,11 +62,11 @@ function isAtLeast(now: unknown, before: unknown): boolean {
 }
 
 /**
- * Taps, drags and walks at random, with a bad network, closes the game at any moment and opens it again at any time.
- * Throws as soon as the game logs an error, loses something or leaves no way on.
+ * Taps, drags and walks at random with a bad connection. Closes the game at any moment, and opens it again at a random
+ * time. Throws an error if the game logs an error, loses something or gets stuck.
  */
 export class Monkey {
-  /** Seconds of play, and how often the game was started. */
+  /** Seconds of game time, and the number of times that the game was started. */
   played = 0;
   launches = 0;
   readonly screens = new Set<string>();
@@ -73,17 +76,17 @@ export class Monkey {
   protected readonly random;
   private now = Date.parse('2026-12-31T20:00+08:00');
   private isShaky = false;
-  /** Seconds between two steps: one of these. */
+  /** Possible times between two steps, in seconds. */
   protected readonly pauses: readonly number[] = [0, 0.05, 0.1, 0.3, 1];
-  /** How often each node was tapped, by its path. */
+  /** The number of taps on each node, by its path. */
   private readonly taps = new Map<string, number>();
   private readonly log: string[] = [];
   private popup = '';
   private stepsOnPopup = 0;
-  /** Seconds without anything to tap. */
+  /** Number of consecutive seconds without anything to tap. */
   private idleTime = 0;
 
-  /** `save`: one of the sample saves; a new player without one. */
+  /** `save` is the name of a sample save. Without it, a new player starts. */
   constructor(
     private readonly seed: number,
     private readonly save?: string,
@@ -127,7 +130,7 @@ export class Monkey {
     };
     const { now, storage } = this;
     this.isShaky = false;
-    // Answers on their way must not reach the next game.
+    // Pending answers must not reach the next game.
     if (this.launches) await this.game.waitForAnswers();
     const game = (this.game = new LaunchedGame({
       now,
@@ -136,7 +139,7 @@ export class Monkey {
       seed: this.seed * 1000 + ++this.launches,
     }));
     await game.ready();
-    // Rewards of orders that were paid before.
+    // Close the rewards of earlier orders.
     while (game.find('layer_commonGet')) {
       await this.wait(3);
       game.tap('layer_commonGet/n_bg');
@@ -158,7 +161,10 @@ export class Monkey {
     this.played += seconds;
   }
 
-  /** Closes the page, sometimes after hiding it, opens the game later, and checks that nothing saved is lost. */
+  /**
+   * Closes the page and opens the game later. Checks that nothing from the save is lost. The page is hidden first in
+   * half of the cases.
+   */
   protected async reopenGame(): Promise<void> {
     if (this.random() < 0.5) {
       await this.wait(2.5);
@@ -171,7 +177,7 @@ export class Monkey {
     this.now = this.game.now + this.pick(PAUSES) * MINUTE;
     await this.game.waitForAnswers();
     await this.launch();
-    // It may be another account now.
+    // The player may have switched to another account.
     if (!isKept || gd.cacheName !== this.game.gd.cacheName) return;
     const after = record();
     for (const name of LASTING_FIELDS) {
@@ -180,7 +186,7 @@ export class Monkey {
     }
   }
 
-  /** Out on a sortie, while nothing pauses the game. */
+  /** Whether the player is on a sortie and the game isn't paused. */
   protected get isOutsideCamp(): boolean {
     const { curMapType, isPause } = this.game.gd.mgr_game;
     return curMapType !== enums.mapType.camp && !isPause;
@@ -202,7 +208,7 @@ export class Monkey {
     this.check();
   }
 
-  /** Nodes that a tap reaches now: buttons, or backdrops when there are none. */
+  /** Returns the nodes that a tap can currently reach: buttons, or backdrops if there are no buttons. */
   protected reachableNodes(): Node[] {
     const { game } = this;
     const free = tappable(director.scene!).filter((node) => {
@@ -214,7 +220,7 @@ export class Monkey {
     return buttons.length ? buttons : free;
   }
 
-  /** Chooses a node at random, mostly one that was rarely tapped. Cells of a list count as the same. */
+  /** Chooses a random node, and prefers nodes that were rarely tapped. All cells of a list count as the same node. */
   protected choose(free: readonly Node[]): Node {
     const { taps } = this;
     const kinds = new Map<string, Node[]>();
@@ -228,7 +234,6 @@ export class Monkey {
     return this.pick(kinds.get(path)!);
   }
 
-  /** Taps a random node. */
   protected async tap(): Promise<void> {
     const free = this.reachableNodes();
     if (!free.length) {

@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest';
 import { createTraveller } from './traveller';
 
-/** Steps of all random stories together. `STEPS=100000 SEED=7` for a long night. */
+/** Total number of steps in all random stories. `STEPS=100000 SEED=7` runs for much longer. */
 const STEPS = Number(process.env.STEPS ?? 300);
 const SEED = Number(process.env.SEED ?? 1);
 const STEPS_PER_STORY = 100;
 
 it(
-  'whoever is called away at any moment finds what was won, paid or promised, and nothing else',
+  'a player who is interrupted at any moment gets exactly what he has won, bought or been promised',
   async () => {
     const interruptions: Record<string, number> = {};
     let steps = 0;

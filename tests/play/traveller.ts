@@ -35,7 +35,7 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** Stands in for the world: maps are entered at once, and have nobody in them. */
+/** Replaces the game world. Maps are empty and open immediately. */
 class EmptyWorld extends BaseView {
   override onLoad(): void {
     this.on('onInitShowMap', ({ targeMapId }) => this.scheduleOnce(() => this.arrive(targeMapId), 0.2));
@@ -65,7 +65,7 @@ const world: Prefab = {
   },
 };
 
-/** Gift codes. Each pays items that come in no other way here. */
+/** Gift codes. They are the only source of their item in this test. */
 const CODES = Array.from({ length: 12 }, (_, i) => `GIFT${i}`);
 const GIFT_COUNT = 10;
 const operator = {
@@ -76,9 +76,9 @@ const operator = {
   ),
 } as unknown as OperatorContent;
 
-/** Products with vouchers, which nothing else pays. */
+/** Products with vouchers. They are the only source of vouchers in this test. */
 const VOUCHERS = ['183', '184', '185'] as const;
-/** For a won or swept duel. */
+/** Arena points for a duel that was won or swept. */
 const POINTS_PER_DUEL = 10;
 
 const SIDE_MODE_IDS: readonly GameMode[] = [
@@ -88,18 +88,18 @@ const SIDE_MODE_IDS: readonly GameMode[] = [
   gameMode.hard,
   gameMode.bossTest,
 ];
-/** Events that are off by default: when they are on, each run follows the last at once. */
+/** Events that are off by default. If they are on, a new run begins immediately after the previous one. */
 const DISABLED_EVENTS: readonly EventId[] = ['celebration', 'openBox', 'killDrop'];
 
 const GEM_VALUE = new Map<number, number>(Object.values(STACKABLE_ITEMS).map(([id, , , worth]) => [id, worth]));
 
 /**
- * A player who is hardly ever in the camp: he goes out, closes the page at any moment, goes on with another phone, and
- * has a bad network. Whatever was won, paid or promised must be there when he comes back, and nothing else.
+ * A player who is rarely in the camp. He goes on sorties, closes the page at any moment, continues on another phone,
+ * and has a bad connection. Whenever he returns, he must have exactly what he has won, bought or been promised.
  */
 export class Traveller {
   steps = 0;
-  /** How often each kind of interruption happened. */
+  /** The number of interruptions of each kind. */
   readonly interruptions: Record<string, number> = {};
   private readonly random;
   private readonly log: string[] = [];
@@ -110,16 +110,16 @@ export class Traveller {
   private launches = 0;
   private game!: LaunchedGame;
   private books!: Books;
-  /** Part of the requests and answers that get lost, and the most milliseconds that answers take. */
+  /** The fraction of requests and answers that get lost, and the maximum delay of answers in milliseconds. */
   private loss = 0;
   private delay = 0;
-  /** Gold that he must have; null when it can't be known. */
+  /** The gold that the player must have. Null if the amount is unknown. */
   private gold: number | null = 0;
   private readonly sentCodes = new Set<string>();
   private day = 0;
-  /** It is the next date, on which there are new attempts. */
+  /** Whether the next day has begun, which gives the player new attempts. */
   private isMorning = false;
-  /** When the event ends. */
+  /** The time at which the event ends, in milliseconds. */
   private end = 0;
 
   constructor(
@@ -159,7 +159,7 @@ export class Traveller {
     this.log.push(what);
   }
 
-  // Coming and going
+  // Opening and closing the game
 
   private async begin(): Promise<void> {
     await this.launch(0);
@@ -218,7 +218,7 @@ export class Traveller {
     this.listen();
   }
 
-  /** Notices orders and codes that are delivered during a fight. */
+  /** Counts orders and codes that are delivered during a fight. */
   private listen(): void {
     const { gd } = this;
     const note = (what: string): void => {
@@ -236,7 +236,7 @@ export class Traveller {
     if (this.launches > 1) this.books = new Books(gd);
   }
 
-  /** Closes the page, sometimes after hiding it, and opens the game later. */
+  /** Closes the page and opens the game later. In some cases, the page is hidden first. */
   private async close(phone = this.phone, later = this.pick([1000, MINUTE, 10 * MINUTE])): Promise<void> {
     this.step(`closes the page${phone === this.phone ? '' : ', takes the other phone'}`);
     if (this.random() < 0.3) this.game.hide();
@@ -246,7 +246,7 @@ export class Traveller {
     this.check();
   }
 
-  /** Checks that balances, gold, day and points are what they should be. */
+  /** Compares balances, gold, day and arena points with the expected ones. */
   private check(): void {
     const { netData, mgr_game } = this.gd;
     const fault = this.books.check();
@@ -284,7 +284,7 @@ export class Traveller {
   }
 
   private async changePhone(): Promise<void> {
-    // The other phone only knows what the service has.
+    // The other phone only has the save that was uploaded to the service.
     this.loss = this.delay = 0;
     await this.game.wait(35);
     if (this.gd.isWaitServerSave || this.gd.isWaitSave) return;
@@ -292,7 +292,7 @@ export class Traveller {
     await this.close(1 - this.phone);
   }
 
-  // What he does at home
+  // In the camp
 
   private pay(product: string): void {
     this.step(`pays for ${product}`);
@@ -308,7 +308,7 @@ export class Traveller {
     });
   }
 
-  /** Sweeps a rival below him, or fights one above. */
+  /** Sweeps a lower-ranked rival, or fights a higher-ranked one. */
   private async visitArena(): Promise<void> {
     const { gd, game } = this;
     const duelMode = DUEL_MODES.duels;
@@ -359,7 +359,7 @@ export class Traveller {
     if (!out.ok) return;
     if (isMain) this.gd.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });
     await this.game.wait(3);
-    // The game had only just started: he is put into the camp once more.
+    // If the game had only just started, it has put the player back into the camp.
     if (!mgr_game.isInBattle()) return;
     if (!isMain) {
       const isTimed = [gameMode.challenge, gameMode.endLessDef].includes(mode as 1);
@@ -384,7 +384,7 @@ export class Traveller {
     }
   }
 
-  /** Fights, opens the result and goes home. Returns nothing when the page was closed before. */
+  /** Collects loot, opens the result and goes home. Returns undefined if the page was closed before. */
   private async fightOn(end: () => void, screen: string, what: string): Promise<boolean | void> {
     const { game, gd } = this;
     for (let i = Math.floor(this.random() * 4); i >= 0; i--) {
@@ -404,10 +404,10 @@ export class Traveller {
     await game.until(() => game.find(screen), screen);
     game.step(0.1);
     this.gold = gd.netData.gold;
-    // A page that is closed at night opens on the next day.
+    // If the page is closed at night, the game opens on the next day.
     this.day = Math.ceil(gd.netData.surviveDay);
     await game.wait(this.pick([0, 0, 0.2, 1, 5]));
-    // Mostly not after a won day, since the night only follows at home.
+    // The page is closed less often after a won day. Otherwise, the night would rarely be played.
     if (this.random() < (what === 'won day' ? 0.3 : 0.6)) {
       this.countInterruption(`${what} closed at its result`);
       await this.close();
@@ -443,7 +443,7 @@ export class Traveller {
     }
   }
 
-  /** Leaves the game closed over the end of the event, and checks what its last evening leaves. */
+  /** Keeps the game closed until the event is over. Checks the rewards that were left on its last evening. */
   private async checkEventEnd(event: EventId): Promise<void> {
     const { gd, game } = this;
     this.countInterruption(`last evening of ${event}`);
@@ -460,7 +460,7 @@ export class Traveller {
     if (left.length) this.countInterruption('something left to the morning');
     const owed = (type: TopValueType): number =>
       left.filter(({ cType, cId }) => cType === kind.item && cId === type).reduce((sum, { cNum }) => sum + cNum, 0);
-    // The gold of a pack is only known when it is opened.
+    // The amount of gold in a pack is unknown until the pack is opened.
     this.gold = GOLD_PACKS.some((pack) => owed(pack as TopValueType)) ? null : this.gold! + owed(item.gold);
     this.isMorning = true;
     this.loss = this.delay = 0;
@@ -471,11 +471,11 @@ export class Traveller {
     if (came !== owed(item.gem)) throw new Error(`${event}: ${owed(item.gem)} gems were left, and ${came} have come`);
   }
 
-  /** Rewards of the event that weren't claimed, and that the next morning has to bring. */
+  /** Returns the event's unclaimed rewards. They must arrive the next morning. */
   private async expectedRewards(event: EventId, before: NetData): Promise<CommonGetDt[]> {
     const { gd } = this;
     const { sign } = EVENTS[event];
-    /** The event's own items are paid in gems when it is over. */
+    /** After the event, its own items are converted to gems. */
     const asGems = (one: CommonGetDt): CommonGetDt => {
       const isGone = one.cType === kind.item && EVENT_BY_ITEM.get(one.cId as TopValueType) === event;
       return isGone ? { ...one, cId: item.gem, cNum: one.cNum * GEM_VALUE.get(one.cId)! } : one;
@@ -495,7 +495,7 @@ export class Traveller {
       if (before.deliveredOrders.includes(`${product_id}_${game_order}`) || VOUCHERS.includes(product_id as '183'))
         continue;
       const cNum = gd.productIdToReward[product_id].price / 10;
-      // An order without a known run opens the track of the next one.
+      // If the order's run is unknown, it unlocks the track of the next run.
       const isNext = isNextOn && !hasNext && !(game_order in before.trackOrders);
       if (product_id === sign?.product && isNext) hasNext = true;
       else if (product_id === sign?.product) left.push({ cType: kind.item, cId: item.gem, cNum });
@@ -508,7 +508,7 @@ export class Traveller {
     return this.database.transaction((db) => db.all('SELECT * FROM orders WHERE pay_status'));
   }
 
-  /** With a good network everything must arrive in the end, once. */
+  /** Restores the connection. Everything must then arrive exactly once. */
   private async settleAll(): Promise<void> {
     this.loss = this.delay = 0;
     await this.game.wait(75);
@@ -535,7 +535,7 @@ export class Traveller {
   }
 }
 
-/** A player in the first days of a ladder's season, or on the last evening of an event. */
+/** Creates a player in the first days of a ladder's season, or on the last evening of an event. */
 export function createTraveller(seed: number): Traveller {
   const start = seasonStart(40) + (seed % 5) * DAY + 2 * HOUR;
   const event = seed % 2 ? null : EVENT_IDS[(seed / 2) % EVENT_IDS.length];

@@ -7,7 +7,7 @@ import { boot, type TestGame } from '../../headless/harness';
 const format = ({ cType, cId, cNum }: CommonGetDt): string => `${cType}_${cId}_${cNum}`;
 const list = (...texts: string[]): CommonGetDt[] => texts.map(parseReward);
 
-/** Waits for a chooser and takes one of its choices, from 0; or closes it. */
+/** Waits for a chooser and selects the choice with the index `place`. If `place` is null, closes the chooser. */
 async function pick(game: TestGame, screen: 'layer_selectWeapon' | 'layer_selectItem', place: number | null) {
   const cells = await game.until(() => game.find(`${screen}/n_context`)?.children, screen);
   game.step(0.1);
@@ -18,7 +18,7 @@ async function pick(game: TestGame, screen: 'layer_selectWeapon' | 'layer_select
   }
 }
 
-/** What the pop-up lists; then closes it. */
+/** Returns the rewards in the pop-up, and closes it. */
 async function readRewards(game: TestGame): Promise<string[]> {
   await game.until(() => game.texts().includes('点击继续'), 'received rewards');
   const cells = game.node('layer_commonGet/n_list').children;
@@ -27,7 +27,7 @@ async function readRewards(game: TestGame): Promise<string[]> {
   return shown;
 }
 
-/** Credits rewards and returns the callbacks that run, in order. */
+/** Grants rewards. Returns a list that records the callbacks in the order in which they run. */
 function grant(game: TestGame, rewards: CommonGetDt[], cannotCloseChooser = false): string[] {
   const calls: string[] = [];
   const { gd } = game;
@@ -37,7 +37,7 @@ function grant(game: TestGame, rewards: CommonGetDt[], cannotCloseChooser = fals
 }
 
 describe('a reward that lets the player choose', () => {
-  it('is asked for before the whole list is credited and shown', async () => {
+  it('opens its chooser before the whole list is credited and shown', async () => {
     const game = await boot();
     const { gd } = game;
     const [, second, , fourth] = gd.gameTool.getChoices(22);
@@ -51,7 +51,7 @@ describe('a reward that lets the player choose', () => {
     const types = Object.values(gd.netData.weaponBag).map(({ type }) => type);
     expect(types).toEqual([second.cId, fourth.cId]);
 
-    // The chooser shows how many equal pieces the player owns.
+    // The chooser shows how many pieces of the selected type the player already owns.
     grant(game, list('7_22_1'));
     const cells = await game.until(() => game.find('layer_selectWeapon/n_context')?.children, 'another choice');
     expect(game.text('lbl_pickName')).not.toContain('已有');
@@ -59,7 +59,7 @@ describe('a reward that lets the player choose', () => {
     expect(game.text('lbl_pickName')).toContain('已有1件');
   });
 
-  it('stays unclaimed with its whole list when the chooser is closed', async () => {
+  it('stays unclaimed together with its whole list if the player closes the chooser', async () => {
     const game = await boot();
     const calls = grant(game, list('7_5_100', '7_65_1'));
     await pick(game, 'layer_selectWeapon', null);
@@ -67,13 +67,13 @@ describe('a reward that lets the player choose', () => {
     expect([game.gd.netData.gem, calls, game.find('layer_commonGet')]).toEqual([0, ['done'], null]);
   });
 
-  it('stays unclaimed when the chooser can’t be had, and leaves no button waiting', async () => {
+  it("stays unclaimed if the chooser can't be loaded, and the button works again", async () => {
     const game = await boot();
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(null));
     expect([grant(game, list('7_5_100', '7_65_1')), game.gd.netData.gem]).toEqual([['done'], 0]);
   });
 
-  it('may be a ticket for another box; who closes that is back at the ticket', async () => {
+  it('can be another chooser, which returns to the first one when it is closed', async () => {
     const game = await boot();
     const { gd } = game;
     const offers = gd.gameTool.getChoices(39);
@@ -82,7 +82,7 @@ describe('a reward that lets the player choose', () => {
     await pick(game, 'layer_selectItem', box);
     await pick(game, 'layer_selectWeapon', null);
     await game.until(() => game.find('layer_selectItem'));
-    // A code that is used up can't be left behind.
+    // The code is already used, so the player must choose something.
     expect(game.node('layer_selectItem/btn_close').live).toBe(false);
     await pick(game, 'layer_selectItem', box);
     await pick(game, 'layer_selectWeapon', 0);
@@ -90,7 +90,7 @@ describe('a reward that lets the player choose', () => {
     expect(calls).toHaveLength(2);
   });
 
-  it('is not given for something that is owned: the player takes another', async () => {
+  it("can't be an item that the player already owns, and he can choose again", async () => {
     const game = await boot();
     const { gd } = game;
     const offers = gd.gameTool.getChoices(39);
@@ -102,7 +102,7 @@ describe('a reward that lets the player choose', () => {
     expect(await readRewards(game)).toEqual([format(offers[1])]);
   });
 
-  it('comes once for a code that was sent twice on a slow line', async () => {
+  it('arrives only once if a code was sent twice on a slow connection', async () => {
     const game = await boot();
     const { gd } = game;
     for (let i = 0; i < 2; i++) gd.grantCode('YEYING', list('7_22_1'));
@@ -112,7 +112,7 @@ describe('a reward that lets the player choose', () => {
     expect(Object.keys(gd.netData.weaponBag)).toHaveLength(1);
   });
 
-  it('asks also where somebody credits it without asking, one after the other', async () => {
+  it('also opens its chooser if it is credited directly, and several choosers open one after another', async () => {
     const game = await boot();
     expect(game.gd.gameTool.creditRewards(list('7_66_1', '7_67_1', '7_5_1')).map(format)).toEqual(['7_5_1']);
     await pick(game, 'layer_selectWeapon', 2);
@@ -121,7 +121,7 @@ describe('a reward that lets the player choose', () => {
   });
 });
 
-it('a reward that is refused opens nothing and stays unclaimed', async () => {
+it("a reward that can't be credited shows only a toast and stays unclaimed", async () => {
   const game = await boot();
   const { gd } = game;
   gd.addRoleSkin(1001);

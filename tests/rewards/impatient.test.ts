@@ -7,7 +7,7 @@ import { boot, type TestGame } from '../../headless/harness';
 
 const { topValueType: item } = enums;
 
-/** Taps the position of a node for 0.05 seconds, whatever lies there. */
+/** Taps the position of a node for 0.05 seconds. The tap hits whatever is on top. */
 function quickTap(game: TestGame, target: string | Node): void {
   const { x, y } = game.screenPosition(typeof target === 'string' ? game.node(target) : target);
   input.down(1, x, y);
@@ -16,8 +16,8 @@ function quickTap(game: TestGame, target: string | Node): void {
   game.step();
 }
 
-describe('whoever taps his way out of what he was shown', () => {
-  it('buys nothing for half a second, wherever it lies', async () => {
+describe('tapping quickly through rewards', () => {
+  it('buys nothing for half a second after a pop-up has closed', async () => {
     const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
     const { netData, gameTool } = game.gd;
     await game.open('layer_refineGift');
@@ -33,7 +33,7 @@ describe('whoever taps his way out of what he was shown', () => {
     expect(netData.gem).toBeLessThan(gem);
   });
 
-  it('chooses nothing in a pop-up that waits behind it', async () => {
+  it('chooses nothing in the pop-up behind it', async () => {
     const game = await boot();
     const { gameTool } = game.gd;
     gameTool.getCommonReward(parseReward('7_22_1'));
@@ -50,7 +50,7 @@ describe('whoever taps his way out of what he was shown', () => {
     expect(game.find('layer_selectWeapon')?.live ?? false).toBe(false);
   });
 
-  it('answers no other question with it', async () => {
+  it("doesn't answer the next question by accident", async () => {
     const game = await boot();
     const { gd } = game;
     gd.gameTool.getCommonReward(parseReward('7_22_2'), undefined, undefined, { cannotCloseChooser: true });
@@ -64,7 +64,7 @@ describe('whoever taps his way out of what he was shown', () => {
   });
 });
 
-it('a tap that another finger meant for a pop-up that goes buys nothing below', async () => {
+it('a tap during the closing of a pop-up buys nothing below it', async () => {
   const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
   const { netData } = game.gd;
   await game.open('layer_refineGift');
@@ -78,14 +78,14 @@ it('a tap that another finger meant for a pop-up that goes buys nothing below', 
   expect(netData.gem).toBeLessThan(gem);
 });
 
-describe('when a pop-up can’t be had', () => {
+describe("if a pop-up can't be loaded", () => {
   const failLoading = (game: TestGame, name: string): void => {
     const load = game.gd.mgr_res.loadResPb.bind(game.gd.mgr_res);
     game.gd.mgr_res.loadResPb = (asked, done) => (asked === name ? done(null) : load(asked, done));
   };
   const restoreLoading = (game: TestGame): void => void delete (game.gd.mgr_res as { loadResPb?: unknown }).loadResPb;
 
-  it('the next crystals can be drawn all the same', async () => {
+  it('the player can still draw more crystals', async () => {
     const game = await boot({ prepare: ({ netData }) => void (netData.crystalGacha.gachaPoint = 2) });
     const { netData } = game.gd;
     await game.open('layer_crystalGacha');
@@ -98,7 +98,7 @@ describe('when a pop-up can’t be had', () => {
     restoreLoading(game);
   });
 
-  it('the gear stays in its list', async () => {
+  it('gear stays in the list', async () => {
     const game = await boot({ prepare: (gd) => void gd.gameTool.creditRewards([parseReward('1_1_1')]) });
     await game.open('ui_equip');
     failLoading(game, 'layer_compose');

@@ -4,9 +4,9 @@ import { Batcher } from '../../src/engine/render/batcher';
 import { setBatcher } from '../../src/engine/render/preload';
 import { boot } from '../../headless/harness';
 
-it('shows no reward whose picture is still to come, says so, and goes on in the end', async () => {
+it('rewards wait for their pictures, show a message meanwhile, and appear after a while in any case', async () => {
   const game = await boot();
-  // From now on pictures have to reach a graphics card, and here they never do.
+  // From now on, pictures must be uploaded to a graphics card. In this test, they never are.
   setBatcher(new Batcher());
   game.gd.gameTool.showRewards(['7_5_20', '1_1_1'].map(parseReward));
   await game.until(() => game.find('layer_commonGet'));

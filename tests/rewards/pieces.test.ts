@@ -11,7 +11,7 @@ import { openRewardTip } from '../../src/views/rewards/pre_rewardShow';
 import type { layer_setting } from '../../src/views/settings/layer_setting';
 import { boot } from '../../headless/harness';
 
-it('what was picked up rises from its place and is gone', async () => {
+it('the text for picked-up loot rises from its place and disappears', async () => {
   const game = await boot();
   const { gd } = game;
   const canvas = game.node('Canvas');
@@ -28,7 +28,7 @@ it('what was picked up rises from its place and is gone', async () => {
   expect(gd.mgr_pool.createN_getTip()).toBe(tip);
 });
 
-it('a price is red while it can’t be paid', async () => {
+it("a price is red if the player can't pay it", async () => {
   const game = await boot();
   const node = instantiate(itemCost('n_price'));
   game.node('Canvas').addChild(node);
@@ -40,7 +40,7 @@ it('a price is red while it can’t be paid', async () => {
   expect([game.texts(node), have.color]).toEqual([['12K', '/10K'], COLOR.light]);
 });
 
-it('a covered cell of the celebration tells nothing of what was shown in it before', async () => {
+it("a covered cell of the celebration doesn't show the content of its previous use", async () => {
   const game = await boot();
   const cell = (): pre_commonGet => {
     const node = game.gd.mgr_pool.createN_commonGet();
@@ -56,7 +56,7 @@ it('a covered cell of the celebration tells nothing of what was shown in it befo
   expect([covered, game.texts(covered.node)]).toEqual([first, []]);
 });
 
-it('a reward on a track tells only its own screen what it is', async () => {
+it('a reward on a track shows its description only on the screen that it belongs to', async () => {
   const game = await boot();
   const screen = (await game.open('layer_setting')).getComponent<layer_setting>('layer_setting')!;
   screen.on('showGiftRewardDesc', (tip) => openRewardTip(screen, tip, 'ui_cataclysm'));
@@ -74,7 +74,7 @@ it('a reward on a track tells only its own screen what it is', async () => {
 });
 
 describe('a draw', () => {
-  it.each([3, 10, 40])('lists its %i results while the game waits', async (count) => {
+  it.each([3, 10, 40])('shows its %i results while the game is paused', async (count) => {
     const game = await boot();
     const { mgr_game, mgr_pool } = game.gd;
     const entries = Array.from({ length: count }, (_, i) => ({ eType: 1, eID: 1 + (i % 5) }));
@@ -90,11 +90,14 @@ describe('a draw', () => {
   });
 });
 
-it.each(Object.values(enums.boxRewards))('pots (1) and lucky bags (2) show what they may hold: %i', async (kind) => {
-  const game = await boot();
-  game.gd.open('layer_showBoxReward', kind);
-  await game.until(() => game.find('layer_showBoxReward'));
-  game.step(0.1);
-  game.tap(game.node('n_super').children[0]);
-  expect(game.texts()).toContain(game.gd.mgr_table.getT_itemConfig()[7].intro);
-});
+it.each(Object.values(enums.boxRewards))(
+  'pots (1) and lucky bags (2) show their possible contents: %i',
+  async (kind) => {
+    const game = await boot();
+    game.gd.open('layer_showBoxReward', kind);
+    await game.until(() => game.find('layer_showBoxReward'));
+    game.step(0.1);
+    game.tap(game.node('n_super').children[0]);
+    expect(game.texts()).toContain(game.gd.mgr_table.getT_itemConfig()[7].intro);
+  },
+);

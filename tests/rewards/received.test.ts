@@ -13,13 +13,13 @@ const isPromptShown = (game: TestGame): boolean => game.texts().includes('点击
 const gems = (n: number): ReturnType<typeof parseReward>[] =>
   Array.from({ length: n }, (_, i) => parseReward(`7_5_${i}`));
 
-/** Until the first cell is on its way. */
+/** Waits until the first reward is visible. */
 async function untilRewardsShow(game: TestGame): Promise<void> {
   await game.until(() => game.find('layer_commonGet') && cells(game).length, 'rewards');
 }
 
 describe('received rewards', () => {
-  it('land one by one with a sound; only then a tap closes them, once', async () => {
+  it('appear one by one with a sound, and can be closed only after the last one', async () => {
     const game = await boot();
     const done = vi.fn();
     const landed: number[] = [];
@@ -34,7 +34,7 @@ describe('received rewards', () => {
     expect(done).not.toHaveBeenCalled();
 
     const used = [...cells(game)];
-    // Also on a reward: nothing there has a use of its own.
+    // A tap on a reward also closes the list, because rewards have no function here.
     game.tap(used[1]);
     game.step(0.1);
     expect(game.find('layer_commonGet')).toBeNull();
@@ -47,7 +47,7 @@ describe('received rewards', () => {
     [5, [5]],
     [6, [5, 1]],
     [40, Array(8).fill(5)],
-  ])('%i stand in rows of five, on the screen', async (count, rows) => {
+  ])('are shown in rows of five that fit on the screen: %i', async (count, rows) => {
     const game = await boot();
     game.gd.gameTool.showRewards(gems(count));
     await game.until(() => game.find('layer_commonGet') && isPromptShown(game));
@@ -58,10 +58,10 @@ describe('received rewards', () => {
     for (const cell of cells(game)) expect(Math.abs(game.screenPosition(cell).x)).toBeLessThan(360 - 58);
     if (count <= 12) return;
 
-    // The last ones are in view, and a finger brings the first ones back.
+    // The last rewards are visible. The player can scroll back to the first ones.
     const [first, last] = [cells(game)[0], cells(game).at(-1)!];
     expect([first.opacity, last.opacity]).toEqual([0, 255]);
-    // With room for a name of two lines below.
+    // There must be room for a name of two lines below the last row.
     const lowerEdge = (node: Node): number => node.toWorld(0, -node.anchorY * node.height).y;
     expect(lowerEdge(last) - lowerEdge(game.node('layer_commonGet/n_view'))).toBeGreaterThan(70);
     for (let i = 0; i < 6; i++) game.drag({ x: 0, y: 200 }, { x: 0, y: -250 });
@@ -70,7 +70,7 @@ describe('received rewards', () => {
     expect(isPromptShown(game)).toBe(true);
   });
 
-  it('gold packs show the gold of the day', async () => {
+  it('show the gold in a gold pack, which depends on the day', async () => {
     const game = await boot();
     const { gd } = game;
     gd.mgr_game.curDay = 25;
@@ -80,7 +80,7 @@ describe('received rewards', () => {
     expect(shown).toEqual({ cType: 7, cId: 4, cNum: 2 * gd.gameTool.getMoneyBoxByDay(25, 13) });
   });
 
-  it('where a gold pack is promised, as many come as are worth having on that day', async () => {
+  it('can contain several gold packs instead of one on later days', async () => {
     const { gd } = await boot();
     gd.mgr_game.curDay = 135;
     const n = gd.gameTool.getGoldPackNumByDay(135);
@@ -94,7 +94,7 @@ describe('received rewards', () => {
     ]);
   });
 
-  it('a list that comes while another is shown follows it', async () => {
+  it('wait until the previous list is closed', async () => {
     const game = await boot();
     const order: string[] = [];
     game.gd.gameTool.showRewards(gems(2), () => order.push('first'));
@@ -107,7 +107,7 @@ describe('received rewards', () => {
     expect([order, game.find('layer_commonGet'), game.errors]).toEqual([['first', 'second'], null, []]);
   });
 
-  it('a gift code and a purchase show what they gave', async () => {
+  it('are shown for a gift code and a purchase', async () => {
     const game = await new LaunchedGame().enter();
     const { gd } = game;
     gd.doneAllGuide();
@@ -166,7 +166,7 @@ describe('a reward cell', () => {
 });
 
 describe('a tooltip', () => {
-  it('opens over the touched cell and stays on the screen until the next touch', async () => {
+  it('opens above the tapped cell, and stays until the next tap', async () => {
     const game = await boot();
     const { gd } = game;
     const screen = (await game.open('layer_setting')).getComponent<layer_setting>('layer_setting')!;
@@ -194,7 +194,7 @@ describe('a tooltip', () => {
   it.each<[string, (tip: pre_rewardShow) => void, string[]]>([
     ['a chest', (tip) => tip.show(['5_100', '4_20000']), ['x100', 'x20K']],
     ['one reward', (tip) => tip.initShowReward(7, 24, 60), ['x60']],
-  ])('shows %s, and gives its cells back', async (_, show, texts) => {
+  ])('shows %s, and returns its cells to the pool', async (_, show, texts) => {
     const game = await boot();
     const tip = openTip(game.node('Canvas'), { x: 0, y: 0 });
     show(tip);

@@ -10,7 +10,7 @@ import { Player, saveMadeAt } from './player';
 
 const KILLS = Number(process.env.KILLS ?? 2);
 const PLAYERS = 12;
-/** Of the arena: fifteen a day are allowed, and the log shows the last twenty. */
+/** Number of arena fights per player and day. The server allows fifteen, and its log contains the last twenty. */
 const FIGHTS = 8;
 const DAY = 86_400_000;
 
@@ -21,7 +21,7 @@ afterAll(() => {
   rmSync(folder, { recursive: true });
 });
 
-/** Starts the server with that folder; its clock is `ahead` by so many milliseconds. */
+/** Starts the server with the data in `folder`. Its clock is ahead by the given number of milliseconds. */
 async function start(ahead: number): Promise<Player['services']> {
   const args = ['--import', 'tsx', join(import.meta.dirname, 'server-process.ts'), folder, String(ahead)];
   const child = (running = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] }));
@@ -39,17 +39,17 @@ interface Arena {
   rankList: { userId: number }[];
 }
 
-/** Plays as fast as he can, and remembers what the server has confirmed. */
+/** Sends requests as fast as possible, and remembers which ones the server has confirmed. */
 class BusyPlayer {
   player!: Player;
-  /** Confirmed saves, payments and fights. */
+  /** Number of confirmed saves, payments and fights. */
   readonly confirmations = [0, 0, 0];
   private readonly orders: { number: string; isPaid: boolean; isDelivered: boolean }[] = [];
-  /** In the arena. */
+  /** Whether the player has a place in the arena. */
   private isSeated = false;
   private lastSentStamp = 0;
   private lastConfirmedStamp = 0;
-  /** Fights since the last start. */
+  /** Number of fights since the server was last started. */
   private fightsBegun = 0;
   private fightsEnded = 0;
   private startedAt = 0;
@@ -61,7 +61,7 @@ class BusyPlayer {
     return (await this.player.services.handle(route, { headers: this.player.headers })).json();
   }
 
-  /** Everything that was confirmed is there, once. */
+  /** Checks that everything that the server has confirmed exists exactly once. */
   async check(services: Player['services'], now: number): Promise<void> {
     const before = this.player?.id;
     this.player = new Player(services);
@@ -78,7 +78,8 @@ class BusyPlayer {
       if (isDelivered) expect(numbers).not.toContain(number);
       else if (isPaid) expect(numbers).toContain(number);
     }
-    // Requests that were under way when the server was killed may have been done or not. Now it is known.
+    // The server may or may not have processed requests that were pending when it was killed. Remember which of them it
+    // has processed.
     for (const order of this.orders) if (order.isPaid) order.isDelivered = !numbers.includes(order.number);
 
     if (this.isSeated) {
@@ -88,7 +89,7 @@ class BusyPlayer {
       const seats = data.rankList.map(({ userId }) => userId).filter(Boolean);
       expect(new Set(seats).size).toBe(seats.length);
       const log = (await this.call<Log[]>('/api/getChallengeReport')).data;
-      // Whoever attacks stands below. A new season has a log of its own.
+      // In the player's own attacks, the target has the better rank. Each season has a separate log.
       const own = log?.filter(({ rank, targetRank, time }) => targetRank < rank && time >= this.startedAt).length;
       if (log && log.length < 20 && seasonAt(now).number === seasonAt(this.startedAt).number) {
         expect([this.fightsEnded, this.fightsBegun]).toContain(own);
@@ -98,7 +99,7 @@ class BusyPlayer {
     this.startedAt = now;
   }
 
-  /** Until the server is killed. */
+  /** Sends requests until the server is killed. */
   async play(): Promise<void> {
     try {
       const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
@@ -151,9 +152,9 @@ it(`${KILLS} kills, a day after each other: nothing that was said is lost or dou
   const players = Array.from({ length: PLAYERS }, (_, i) => new BusyPlayer(`the key of device ${i}`));
   const totalConfirmations = (): number[] =>
     [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.confirmations[kind], 0));
-  // The season ends in the middle of the test.
+  // The season ends halfway through the test.
   let now = seasonStart(60) + (14 - Math.min(KILLS, 14) / 2) * DAY;
-  // The last kill only ends the test: nothing is checked after it.
+  // The last kill only stops the server. Nothing is checked afterwards.
   for (let kill = 0; kill <= KILLS; kill++, now += DAY) {
     const services = await start(now - Date.now());
     await Promise.all(players.map((one) => one.check(services, now)));

@@ -40,7 +40,7 @@ class Duelist extends Player {
   async view(): Promise<View> {
     return (await this.get<View>('/api/getUserCompetitionDetail')).data;
   }
-  /** `type`: 0 begins a fight, 1 ends it, 2 sweeps. */
+  /** Reports a fight. `type` is 0 for its start, 1 for its end, and 2 for a sweep. */
   report(
     type: number,
     target: number,
@@ -64,7 +64,7 @@ beforeEach(async () => {
   await me.logIn('the key of the first one');
 });
 
-it('somebody new begins behind fifty others, from half as strong as he is to much stronger', async () => {
+it('a new player starts behind fifty opponents, whose strength ranges from half of his own to much higher', async () => {
   expect((await me.get('/api/getUserCompetitionDetail')).code).toBe(1614);
   const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
   expect((await me.call('/api/reportLineUpData', { ...looks, data: '{"pvpPlayerInfoList":[{}]}' })).code).toBe(1);
@@ -82,7 +82,7 @@ it('somebody new begins behind fifty others, from half as strong as he is to muc
 describe('fights', () => {
   beforeEach(() => me.upload(20));
 
-  it('whoever wins gets the rank that he fought for, once; a lost fight costs a try and nothing else', async () => {
+  it("the winner gets his opponent's rank only once, and a lost fight costs only the attempt", async () => {
     const { userId } = (await me.view()).rankList[45];
     const { data } = await me.report(0, userId, 46);
     expect((await me.report(1, userId, 46, { id: data.id + 1, result: 1 })).code).toBe(1612);
@@ -98,7 +98,7 @@ describe('fights', () => {
     ]);
   });
 
-  it('refuses what no rule allows, and the sixteenth fight of a day', async () => {
+  it('are refused if they break a rule or exceed fifteen a day', async () => {
     await me.fight(46, 1);
     const { rankList } = await me.view();
     const at = (rank: number): number => rankList[rank - 1].userId;
@@ -118,7 +118,7 @@ describe('fights', () => {
     expect((await me.report(2, below.userId, 50)).code).toBe(0);
   });
 
-  it('refuses a win that comes sooner than a duel can end; a request that came twice began one duel', async () => {
+  it("can't be won faster than a duel can end, and a repeated request doesn't start a second duel", async () => {
     const { userId } = (await me.view()).rankList[45];
     const begin = async (): Promise<number> => (await me.report(0, userId, 46)).data.id;
     const id = await begin();
@@ -129,14 +129,14 @@ describe('fights', () => {
     expect([await begin(), await win(), (await me.view()).userRank.rank]).toEqual([id, 0, 46]);
   });
 
-  it('a team can be sent ten times a day', async () => {
+  it('need a team, which can be uploaded ten times a day', async () => {
     for (let i = 0; i < 9; i++) expect(await me.upload(20)).toBe(0);
     expect(await me.upload(20)).toBe(1610);
     now += DAY;
     expect(await me.upload(20)).toBe(0);
   });
 
-  it('two players meet, one at a time; who has gone leaves an empty place', async () => {
+  it('between players are possible only one at a time, and a player who leaves the game leaves an empty place', async () => {
     const [other, third] = await Promise.all(
       ['second', 'third'].map(async (name) => {
         const player = new Duelist(me.services);
@@ -166,7 +166,7 @@ describe('fights', () => {
   });
 });
 
-it('the others go on playing: they attack, rounds close, and who has done well plays the next season a grade higher', async () => {
+it('simulated players attack, rounds end, and a successful player starts the next season in a higher grade', async () => {
   await me.upload(110);
   for (const rank of [46, 41, 36, 31, 26, 21]) await me.fight(rank, 1);
   now = START + 2 * DAY + 1000;
@@ -205,7 +205,7 @@ it.each([
       await me.upload(1);
     },
   ],
-])('somebody %s stays in the lower half, whatever wins he reports', async (_, join) => {
+])('a player %s stays in the lower half, even if he reports only wins', async (_, join) => {
   await join();
   for (let i = 0; i < 40; i++) {
     const { userRank, rankList } = await me.view();
@@ -219,7 +219,7 @@ it.each([
   expect((await me.view()).userRank.rank).toBeGreaterThan(25);
 });
 
-it('goes on as before when the server’s clock was ahead and has been put right', async () => {
+it("the ladder continues normally after the server's clock was ahead and has been corrected", async () => {
   await me.upload(60);
   await me.fight(46, 1);
   now += 6 * DAY;
@@ -231,14 +231,14 @@ it('goes on as before when the server’s clock was ahead and has been put right
   expect([period, userRank.lastRank]).toEqual([2, userRank.rank]);
 });
 
-it('whoever shows a weak team first meets strong rivals all the same', async () => {
+it('a player who uploads a weak team first still meets strong opponents', async () => {
   await me.upload(10);
   await me.upload(80);
   const { userRank, rankList } = await me.view();
   expect(strengthOf(rankList[0].data) / strengthOf(userRank.data)).toBeGreaterThan(1.25);
 });
 
-it('players share a group when they are about as strong', async () => {
+it('players of similar strength share a group', async () => {
   for (const [day, rank] of [
     [20, 51],
     [21, 52],
@@ -251,7 +251,7 @@ it('players share a group when they are about as strong', async () => {
   }
 });
 
-it('who began his season before rivals were made for him keeps his rank until it ends', () => {
+it('a player who joined before opponents were generated for him keeps his rank until the season ends', () => {
   const rules: Rules = {
     bots: 50,
     maxSize: 55,
@@ -269,7 +269,7 @@ it('who began his season before rivals were made for him keeps his rank until it
   expect(new Group(record, rules, 0, START, START + 13 * DAY).rankOf(1001)).toBe(1);
 });
 
-it('whatever helps in a duel counts as strength', () => {
+it("a team's strength includes everything that helps in a duel", () => {
   const team = botTeam(2, 131);
   const without = (change: (copy: typeof team) => void): number => {
     const copy = structuredClone(team);
@@ -289,7 +289,7 @@ it('whatever helps in a duel counts as strength', () => {
   expect(poorer.map((strength) => strength < strengthOf(team))).toEqual(poorer.map(() => true));
 });
 
-it.each([0, 1, 2, 3, 4])('with %i other players in his group somebody is attacked within two days', async (others) => {
+it.each([0, 1, 2, 3, 4])('with %i other players in the group, a player is attacked within two days', async (others) => {
   await me.upload(110);
   for (let i = 0; i < others; i++) {
     const other = new Duelist(me.services);
@@ -302,7 +302,7 @@ it.each([0, 1, 2, 3, 4])('with %i other players in his group somebody is attacke
   expect(log.filter(({ time }) => time > START + 1000)).not.toEqual([]);
 });
 
-it('everybody who has played a round meets himself in the next, also when somebody else has left meanwhile', async () => {
+it('all players of a round appear in the next one, even if another player has deleted his account', async () => {
   const join = async (name: string): Promise<Duelist> => {
     const player = new Duelist(me.services);
     await player.logIn(`the key of the ${name} one`);
@@ -321,10 +321,10 @@ it('everybody who has played a round meets himself in the next, also when somebo
   expect(names.filter((name) => name.startsWith('昔日的')).sort()).toEqual(past.sort());
 });
 
-it('newcomers have a ladder of their own', async () => {
+it('newcomers have a separate ladder', async () => {
   const looks = { nickname: '新来的', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0 };
   const body = { openid: '1', ...looks, data: JSON.stringify(botTeam(1, 10)), force: 1 };
-  // His only season isn't spent on its last hours.
+  // A newcomer can't join in the last hours of a season, because he only plays one.
   now = START - 3 * DAY + 1;
   expect((await me.call('/default/QorvXrcb/reportHeroData', body)).code).toBe(1511);
   now = START + 1000;

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 
-/** A game of its own, whose npm is a script. */
+/** The folder of a small test project. Its npm is a shell script. */
 let root: string;
 const write = (file: string, text: string): void => {
   mkdirSync(join(root, file, '..'), { recursive: true });
@@ -22,7 +22,7 @@ function setNpm(script: string): void {
   write('bin/npm', `#!/bin/sh\n${script}\n`);
   chmodSync(join(root, 'bin/npm'), 0o755);
 }
-/** Calls a function of the program in a process of its own, and returns what it returns. */
+/** Calls a function of the packages module in a separate process. Returns its result. */
 function call<Result>(name: string): Result {
   const code = `import('./scripts/lib/packages.mjs').then((m) => console.error(JSON.stringify(m.${name}())))`;
   const env = { ...process.env, PATH: `${join(root, 'bin')}${delimiter}${process.env.PATH}` };
@@ -40,7 +40,7 @@ beforeEach(() => {
 });
 afterEach(() => rmSync(root, { recursive: true }));
 
-it('an update installs beside what is there, and going back needs no network', () => {
+it('an update keeps the previous packages, so going back needs no network', () => {
   setNpm('exit 1');
   expect(call('updatePackages')).toBe(null);
   write('package-lock.json', lock('2'));
@@ -53,7 +53,7 @@ it('an update installs beside what is there, and going back needs no network', (
   }
 });
 
-it('without a network the packages stay, and the version before can run', () => {
+it('without a network, the packages stay unchanged and the previous version can run', () => {
   write('services/server.ts', 'old');
   write('services/content/operator.json', '{}');
   write('.gitignore', 'node_modules\ndist\nbin');
@@ -64,7 +64,7 @@ it('without a network the packages stay, and the version before can run', () => 
   write('services/server.ts', 'new');
   write('package-lock.json', lock('2'));
   git('commit', '-qam', 'New');
-  // The operator has changed his texts.
+  // Simulate an operator who has edited the content file.
   write('services/content/operator.json', '{"notice":1}');
 
   setNpm('rm -rf node_modules; echo "npm error request to https://example.com failed" >&2; exit 1');

@@ -1,6 +1,6 @@
 import type { Services } from '../../services';
 
-/** One player, as his device talks to the services. */
+/** A player whose device sends requests to the services. */
 export class Player {
   id = 0;
   headers: Record<string, string> = {};
@@ -20,7 +20,7 @@ export class Player {
     return answer.json();
   }
 
-  /** Returns the stored save. */
+  /** Logs the player in. Returns his stored save. */
   async logIn(deviceKey: string): Promise<string> {
     const { uid, token } = (await this.call<Record<string, string>>('/host/login', { device_key: deviceKey })).data;
     const { data } = await this.call<{ user_id: number; resource: string }>('/api/checkUserInfo', { uid, token });

@@ -20,7 +20,7 @@ it.each([
     { gameModeCataclysmDt: { curLevelId: LEVELS + 1 } },
   ],
 ] as const)(
-  'on %s the player stands where his save has brought him, if he can be there',
+  "on the board %s, a player's rank depends on his save, unless its progress is impossible",
   async (route, field, record, forged) => {
     const player = new Player(createServices());
     await player.logIn('the key of one device');
@@ -42,14 +42,14 @@ it.each([
   },
 );
 
-it('on the score ladder a cleared map leads to the next grade, though not to the top; a lost run or none does not', async () => {
+it("on the score ladder, clearing a map leads to the next grade but not to the top, and a lost run doesn't", async () => {
   const SEASON = 40;
   const DAY = 86_400_000;
   let now = seasonStart(SEASON) + 13.5 * DAY;
   const services = createServices({ now: () => now });
   const looks = { nickname: '阿守', headicon: 1, avatarFrame: 1, roleTitle: 0, data: '{}' };
   const players: Player[] = [];
-  // Nothing, a run that ended before the boss, and one with 110 seconds left.
+  // No run, a run that ended before the boss, a win with 110 seconds left, and a forged score.
   for (const score of [0, 27, 299, 1e300]) {
     const player = new Player(services);
     await player.logIn(`the key of device ${score}`);
@@ -63,14 +63,14 @@ it('on the score ladder a cleared map leads to the next grade, though not to the
     );
   const [none, lost, won, forged] = (await places()).map(({ rank }) => rank);
   expect([none, lost > 20, won > 1 && won <= 20, forged]).toEqual([0, true, true, 0]);
-  // Nobody plays the season after.
+  // The players skip the next season.
   for (const season of [SEASON + 1, SEASON + 2]) {
     now = seasonStart(season) + 1000;
     expect((await places()).map(({ lastGrade }) => lastGrade)).toEqual([0, 0, 1, 0]);
   }
 });
 
-it('a blow at a boss of the spring trial hurts it only when it is taken', async () => {
+it('damage to a boss of the spring trial counts only if the service accepts it', async () => {
   const { start } = springTrialAt(Date.parse('2026-03-02T12:00+08:00'));
   const player = new Player(createServices({ now: () => start + 1000 }));
   await player.logIn('the key of one device');
@@ -86,7 +86,7 @@ it('a blow at a boss of the spring trial hurts it only when it is taken', async 
   expect((await player.call('/default/qorvNian/saveNian', strike)).code).toBe(0);
   expect((await getFirstDay()).hps[4]).toBe(hps[4] - 1000);
 
-  // Nobody reads the name of somebody who has cancelled his account.
+  // If a player deletes his account, his name is no longer shown.
   const other = new Player(player.services);
   await other.logIn('the key of another device');
   const names = async (): Promise<string[]> =>

@@ -1,6 +1,6 @@
 /**
- * A server in a process that can be killed: `server-process.ts FOLDER AHEAD`, its clock so many milliseconds ahead.
- * Prints its port.
+ * Runs a server in a process that tests can kill: `server-process.ts FOLDER AHEAD`. AHEAD is the number of milliseconds
+ * by which its clock is ahead. Prints its port.
  */
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';

@@ -19,7 +19,7 @@ import { Player, saveMadeAt } from './player';
 const KEY = 'the key of one device';
 const DAY = 86_400_000;
 
-describe('on the disk', () => {
+describe('the stored data', () => {
   let folder: string;
   let database: Db | undefined;
   const start = (): Player => {
@@ -34,7 +34,7 @@ describe('on the disk', () => {
     rmSync(folder, { recursive: true });
   });
 
-  it('what players did survives a restart', async () => {
+  it('of players survives a restart', async () => {
     let player = start();
     expect(await player.logIn(KEY)).toBe('');
     const { id, headers } = player;
@@ -54,11 +54,11 @@ describe('on the disk', () => {
     expect(await start().logIn(KEY)).toBe('');
   });
 
-  it('a backup of each day is kept for a week, and brings back who played then', async () => {
+  it('has a daily backup, which is kept for a week and restores the players of that day', async () => {
     const player = start();
     await player.logIn(KEY);
     await player.uploadSaveMadeAt(5);
-    // A backup that was interrupted.
+    // An incomplete backup, as if the server had been killed during the backup.
     writeFileSync(join(folder, 'backup-2027-01-01.db.new'), 'half');
     for (let day = 1; day <= 9; day++) {
       const noon = Date.parse('2027-01-01T12:00') + (day - 1) * DAY;
@@ -74,7 +74,7 @@ describe('on the disk', () => {
     expect(await start().logIn(KEY)).toBe(saveMadeAt(5));
   });
 
-  it('a file of before there were versions keeps all that is in it', async () => {
+  it('is kept when a database file without a version is updated', async () => {
     copyFileSync(join(import.meta.dirname, 'camp-of-2027-01-03.db'), join(folder, 'camp.db'));
     const player = start();
     expect(await player.logIn(KEY)).toBe(saveMadeAt(5, ['YEYING666']));
@@ -87,7 +87,7 @@ describe('on the disk', () => {
     expect(await start().logIn(KEY)).toBe(saveMadeAt(5, ['YEYING666']));
   });
 
-  it('the operator bans a player while the server runs, and both keep what they write', async () => {
+  it('can be changed by the operator and by players at the same time', async () => {
     const player = start();
     await player.logIn(KEY);
     const run = (command: string): string =>
@@ -100,7 +100,7 @@ describe('on the disk', () => {
     run('unban');
     expect((await player.uploadSaveMadeAt(5)).code).toBe(0);
     expect(run('player')).toContain(player.id);
-    // As another process finds it now, and after the server was killed.
+    // Copy the files as if the server had been killed.
     copyFileSync(join(folder, 'camp.db'), join(folder, 'killed.db'));
     copyFileSync(join(folder, 'camp.db-wal'), join(folder, 'killed.db-wal'));
     const killed = new Db(join(folder, 'killed.db'));
@@ -108,7 +108,7 @@ describe('on the disk', () => {
     killed.close();
   });
 
-  it('what players do while somebody else writes waits until he has done', async () => {
+  it('is written later if another process is currently writing', async () => {
     const player = start();
     await player.logIn(KEY);
     const other = new Sqlite(join(folder, 'camp.db'));
@@ -118,7 +118,7 @@ describe('on the disk', () => {
       isSaved = true;
       return answers;
     });
-    // Nobody else has to wait meanwhile.
+    // Other requests don't have to wait meanwhile.
     await new Promise((done) => setTimeout(done, 100));
     expect(isSaved).toBe(false);
     other.exec('COMMIT');
@@ -126,12 +126,12 @@ describe('on the disk', () => {
     expect(await saves).toMatchObject([{ code: 0 }, { code: 0 }]);
   });
 
-  it('two servers can’t work with the same players', () => {
+  it('can’t be used by two servers at once', () => {
     claimFolder(folder);
     expect(() => claimFolder(folder)).toThrow('locked');
   });
 
-  it('an empty key opens no shop: the server doesn’t start', () => {
+  it("isn't served if the host key is empty", () => {
     const server = new URL('../../services/server.ts', import.meta.url);
     const start = `import('${server}').then(({ startServer }) => startServer(async () => process.exit(0)))`;
     const { status, stderr } = spawnSync(process.execPath, ['--import', 'tsx', '-e', start], {
@@ -141,7 +141,7 @@ describe('on the disk', () => {
     expect([status, stderr]).toEqual([1, expect.stringContaining('HOST_KEY is empty')]);
   });
 
-  it('players of before the database are imported once, all of them or none', async () => {
+  it('from before the database is imported only once, and completely or not at all', async () => {
     const write = (name: string, document: object): void => {
       mkdirSync(join(folder, name, '..'), { recursive: true });
       writeFileSync(join(folder, `${name}.json`), JSON.stringify(document));
@@ -168,7 +168,7 @@ describe('on the disk', () => {
     write('devices', { lastId: 1007, ids: { [digest(KEY)]: 1002, [digest('a lost one')]: 1003 } });
     write('accounts/1002', { ...account, id: 1002, device: digest(KEY), username: '阿守', orders: [order] });
     write('accounts/1002 copy', {});
-    // His seat in the group was lost.
+    // This player's place in the group is missing.
     write('duels/players/1002', { ...duelist, season: 3 });
     write('duels/3-2-1', { seats: [1, 2], members: {}, shadows: {}, rounds: 0, time: 0, lastFight: 0 });
     write('scores/players/1002', { season: 3, grade: 4 });
@@ -194,7 +194,7 @@ describe('on the disk', () => {
   });
 });
 
-test('whoever deletes his account and comes back has another number: his phone keeps the old save under the first', async () => {
+test('a player who deletes his account and returns gets a new id, because his phone keeps the old save under the previous one', async () => {
   const player = new Player(createServices());
   const ids = new Set<number>();
   for (let i = 0; i < 3; i++) {
@@ -205,7 +205,7 @@ test('whoever deletes his account and comes back has another number: his phone k
   expect(ids.size).toBe(3);
 });
 
-it('a cancelled account leaves nothing, whatever is on its way', async () => {
+it('a deleted account leaves no data, even if other requests are pending', async () => {
   const database = new Db();
   const player = new Player(createServices({ database }));
   await player.logIn(KEY);
@@ -214,7 +214,7 @@ it('a cancelled account leaves nothing, whatever is on its way', async () => {
   expect(await database.transaction((db) => db.all('SELECT * FROM saves'))).toEqual([]);
 });
 
-test('what is made to keep the services busy is not read', async () => {
+test('requests that are designed to overload the services are rejected', async () => {
   const player = new Player(createServices());
   await player.logIn(KEY);
   const lists = '['.repeat(2_000_000);
@@ -232,7 +232,7 @@ test('what is made to keep the services busy is not read', async () => {
   expect((await player.call('/api/createRecharge', { product_id: { toString: 1 } })).code).toBe(1);
 });
 
-test('a player who sends the longest saves all the time is not read, and is again after a pause', async () => {
+test('a player who constantly uploads very long saves is refused, and can upload again after a pause', async () => {
   let now = Date.parse('2027-01-01');
   const player = new Player(createServices({ now: () => now }));
   await player.logIn(KEY);
@@ -247,7 +247,7 @@ test('a player who sends the longest saves all the time is not read, and is agai
   expect(await upload()).toBe(0);
 });
 
-test('of two uploads that overtake each other the newer stays, but for one from the future; a reset leaves none', async () => {
+test('an older save never replaces a newer one, unless the newer one is from the future, and a reset deletes both', async () => {
   const now = 1000;
   const player = new Player(createServices({ now: () => now }));
   await player.logIn(KEY);
@@ -258,14 +258,14 @@ test('of two uploads that overtake each other the newer stays, but for one from 
   expect(await player.logIn(KEY)).toBe(saveMadeAt(20));
   await player.call('/api/resetResource');
   expect(await player.logIn(KEY)).toBe('');
-  // A device whose clock was wrong for a while.
+  // The clock of this device was temporarily wrong.
   expect([await player.uploadSaveMadeAt(now + DAY), await player.uploadSaveMadeAt(now)]).toMatchObject([
     { code: 0 },
     { code: 0 },
   ]);
 });
 
-test('an order is delivered only when it is paid, and an unpaid one isn’t listed', async () => {
+test("an order can be delivered only after it is paid, and an unpaid order isn't listed", async () => {
   const player = new Player(createServices());
   await player.logIn(KEY);
   const { data: order } = await player.call('/api/createRecharge', { product_id: '7' });
@@ -276,7 +276,7 @@ test('an order is delivered only when it is paid, and an unpaid one isn’t list
   expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([]);
 });
 
-test('a banned player hears it on every route that asks who he is', async () => {
+test('a banned player is informed by every route that identifies him', async () => {
   const database = new Db();
   const player = new Player(createServices({ database }));
   await player.logIn(KEY);
@@ -288,7 +288,7 @@ test('a banned player hears it on every route that asks who he is', async () => 
   });
 });
 
-it('has one or two draw events on at any time of a year, each run with its own number', () => {
+it('one or two draw events are active at any time of the year, and each run has a unique number', () => {
   const events = ['turnTable', 'NewcartonTwo', 'openBlindBox'];
   const runs = events.map(() => new Map<unknown, unknown>());
   const from = Date.parse('2026-12-31T06:00+08:00');
@@ -311,7 +311,7 @@ it('has one or two draw events on at any time of a year, each run with its own n
   expect(runs.map((run) => new Set(run.values()).size)).toEqual(runs.map((run) => run.size));
 });
 
-test('codes and forbidden words hold however the operator writes them, for names on a ladder, too', async () => {
+test('gift codes and forbidden words ignore case and punctuation, and ladders hide forbidden names', async () => {
   const operator = { ...content, codes: { Hello: { note: '', rewards: ['7_5_1'] } }, sensitive: ['Bad Word', '…'] };
   const player = new Player(createServices({ operator, now: () => seasonStart(40) + DAY }));
   await player.logIn(KEY);
@@ -332,7 +332,7 @@ test('codes and forbidden words hold however the operator writes them, for names
   }
 });
 
-test('with a key of its own only the host application logs players in and says what is paid', async () => {
+test('with a host key, only the host application can log players in and confirm payments', async () => {
   const lines: string[] = [];
   const services = createServices({ hostAppKey: 'the secret of the shop', log: (line) => lines.push(line) });
   const player = new Player(services);
@@ -348,7 +348,7 @@ test('with a key of its own only the host application logs players in and says w
   expect((await player.call('/host/pay', order, host)).code).toBe(0);
   expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
 
-  // A restored backup doesn't know the order, but the host application's server knows who has paid.
+  // A restored backup doesn't contain the order, but the host application's server knows about the payment.
   const lost = { game_order: 'an order since the backup', product_id: '7' };
   for (const [body, code] of [
     [lost, 1],
@@ -362,13 +362,13 @@ test('with a key of its own only the host application logs players in and says w
   await player.call('/host/cancelAccount', { uid }, host);
   expect((await player.uploadSaveMadeAt(1)).code).toBe(2);
 
-  // The same refusal is logged once, and without any secret.
+  // Repeated refusals are logged only once, and the log contains no secrets.
   expect(lines.filter((line) => line.includes('HOST_KEY') && line.includes('/host/login'))).toHaveLength(1);
   expect(lines).toContain(`/host/login ${uid}`);
   for (const secret of ['the secret', token, KEY]) expect(lines.join()).not.toContain(secret);
 });
 
-test('each payment is proved, and none is taken twice', async () => {
+test("each payment is recorded, and can't be used twice", async () => {
   const lines: string[] = [];
   const database = new Db();
   const services = createServices({ database, hostAppKey: 'the secret of the shop', log: (line) => lines.push(line) });
@@ -391,7 +391,7 @@ test('each payment is proved, and none is taken twice', async () => {
   expect(await pay(first, 8, 'T1')).toBe(1);
   const receipt = await pay(first, 7, 'T1');
   expect(receipt).toEqual(expect.any(String));
-  // An answer may get lost.
+  // The host application repeats the request if the answer was lost.
   expect(await pay(first, '7', 'T1')).toBe(receipt);
   expect([await pay(first, 7, 'T2'), await pay(second, 8, 'T1'), await pay('none', 7, 'T3')]).toEqual([6, 6, 1]);
   expect(lines).toContain(`/host/pay ${uid} game_order=${first} product_id=7 price=${price} transaction_id=T1`);
@@ -399,7 +399,7 @@ test('each payment is proved, and none is taken twice', async () => {
     `refused POST /host/pay ${uid} game_order=${first} product_id=7 transaction_id=T2: 6 订单已支付！`,
   );
 
-  // A deleted account leaves what it has paid.
+  // The payments of a deleted account are kept.
   await player.call('/host/cancelAccount', { uid }, host);
   const rows = (sql: string): Promise<unknown[]> => database.transaction((db) => db.all(sql));
   expect(await rows('SELECT game_order, player, paid, transaction_id FROM orders')).toEqual([
@@ -413,7 +413,7 @@ test('each payment is proved, and none is taken twice', async () => {
   ]);
 });
 
-test('new accounts come at a measured pace, and who has one always gets in', async () => {
+test('the number of new accounts per minute is limited, but existing players can always log in', async () => {
   let now = Date.parse('2026-03-02T12:00+08:00');
   const services = createServices({ now: () => now, newAccountsPerMinute: 3 });
   const canLogIn = async (device: number): Promise<boolean> =>
@@ -429,7 +429,7 @@ test('new accounts come at a measured pace, and who has one always gets in', asy
   expect(await canLogIn(4)).toBe(true);
 });
 
-test('only the game’s own page may call, and those that are named', async () => {
+test("only the game's own page and configured origins can send requests", async () => {
   const services = createServices({ origins: ['https://play.example.com'] });
   const from = async (origin?: string, host = '192.168.1.5:7280'): Promise<[number, string | null]> => {
     const headers: Record<string, string> = { Host: host, ...(origin && { Origin: origin }) };
@@ -443,6 +443,6 @@ test('only the game’s own page may call, and those that are named', async () =
   for (const page of ['http://192.168.1.5', 'https://other.example.com', 'null']) {
     expect(await from(page)).toEqual([403, null]);
   }
-  // A foreign domain can point to this machine's address.
+  // A foreign domain can point to this server's address.
   expect(await from('http://other.example.com:7280', 'other.example.com:7280')).toEqual([403, null]);
 });

@@ -44,7 +44,10 @@ interface Sent {
   body?: string;
 }
 
-/** Sends what `fetch` would tidy up or refuse. Null when the connection was cut. */
+/**
+ * Sends a request unchanged. `fetch` would correct or refuse some of them. Returns null if the server closes the
+ * connection.
+ */
 const send = (path: string, { method = 'GET', headers = {}, body }: Sent = {}): Promise<IncomingMessage | null> =>
   new Promise((done) => {
     const sent = request({ port, host: '127.0.0.1', path, method, headers, agent: false }, (answer) => {
@@ -52,7 +55,7 @@ const send = (path: string, { method = 'GET', headers = {}, body }: Sent = {}): 
       done(answer);
     });
     sent.on('error', () => done(null));
-    // A body may still be on its way when the answer has come and the server hangs up.
+    // The server may answer and close the connection while the body is still being sent.
     sent.on('socket', (socket) => socket.on('error', () => {}));
     sent.end(body);
   });
@@ -63,7 +66,7 @@ describe('files', () => {
     ['/index.html?v=2', 'text/html; charset=utf-8', 'no-cache', undefined],
     ['/assets/index-BfK2x9_a.js', 'text/javascript; charset=utf-8', 'public, max-age=31536000, immutable', 'gzip'],
     ['/assets/heads-0-120ed88f.webp', 'image/webp', 'public, max-age=31536000, immutable', undefined],
-  ])('%s: its type, how long it keeps, how it is packed', async (path, type, cache, packing) => {
+  ])('%s has the right type, caching and compression', async (path, type, cache, packing) => {
     const headers = { 'Accept-Encoding': 'gzip, deflate' };
     const first = (await send(path, { headers }))!.headers;
     expect(first).toMatchObject({ 'content-type': type, 'cache-control': cache });
@@ -71,7 +74,7 @@ describe('files', () => {
     expect((await send(path, { headers: { ...headers, 'If-None-Match': first.etag! } }))!.statusCode).toBe(304);
   });
 
-  it('that broke off on the way go on where they ended', async () => {
+  it('can be downloaded in parts after an interruption', async () => {
     const path = '/assets/heads-0-120ed88f.webp';
     const { etag } = (await send(path))!.headers;
     const rest = await send(path, { headers: { Range: 'bytes=1000-', 'If-Range': etag! } });
@@ -86,15 +89,15 @@ describe('files', () => {
     '/assets',
     '/%',
     '/%00',
-  ])('%s is none of them', async (path) => expect((await send(path))!.statusCode).toBe(404));
+  ])("don't include %s", async (path) => expect((await send(path))!.statusCode).toBe(404));
 });
 
-test('a connection outlasts the half minute between two calls of a player', async () => {
+test('a connection stays open between the half-minute requests of a player', async () => {
   const { headers } = (await send('/', { headers: { Connection: 'keep-alive' } }))!;
   expect(Number(/timeout=(\d+)/.exec(String(headers['keep-alive']))?.[1])).toBeGreaterThan(40);
 });
 
-test('what is asked for at once on one connection comes in turn', async () => {
+test('concurrent requests on one connection are answered in order', async () => {
   const client = connect(port, '127.0.0.1');
   const paths = ['/assets/heads-0-120ed88f.webp', '/nothing', '/api/getServerTime', '/'];
   client.write(paths.map((path) => `GET ${path} HTTP/1.1\r\nHost: x\r\n\r\n`).join(''));
@@ -114,7 +117,7 @@ test('what is asked for at once on one connection comes in turn', async () => {
   ]);
 });
 
-test('one address can’t use up the new accounts of a minute', async () => {
+test("a single address can't use up the limit for new accounts", async () => {
   const join = async (address: string, i: number): Promise<boolean> => {
     const headers = { 'Content-Type': 'application/json', 'X-Forwarded-For': `8.8.8.8, ${address}` };
     const body = JSON.stringify({ device_key: `the key of newcomer ${i} at ${address}` });
@@ -126,7 +129,7 @@ test('one address can’t use up the new accounts of a minute', async () => {
   expect(await join('7.7.7.7', 0)).toBe(true);
 });
 
-test('whoever never reads doesn’t fill the memory, and is cut', async () => {
+test("a client that never reads the answers doesn't fill the memory, and is disconnected", async () => {
   let answers = 0;
   const request: typeof services.request = async () => {
     answers++;
@@ -139,13 +142,13 @@ test('whoever never reads doesn’t fill the memory, and is cut', async () => {
   const client = connect((busy.address() as AddressInfo).port, '127.0.0.1').on('error', () => {});
   client.write('GET /api/getServerTime HTTP/1.1\r\nHost: x\r\n\r\n'.repeat(50));
   await isCut;
-  // The system holds some megabytes for him.
+  // The operating system buffers some megabytes for the client.
   expect(answers).toBeLessThan(10);
   client.destroy();
   busy.close();
 });
 
-it.each(['gzip', 'br', 'identity'])('an answer comes as it is, however long it is: %s', async (packing) => {
+it.each(['gzip', 'br', 'identity'])('answers of any length arrive unchanged: %s', async (packing) => {
   const headers = { 'Accept-Encoding': packing };
   const phone = new Player({
     handle: (url, init) =>
@@ -160,11 +163,11 @@ it.each(['gzip', 'br', 'identity'])('an answer comes as it is, however long it i
   }
 });
 
-test('whoever sends halves of long bodies shuts nobody out, and loses the first ones', async () => {
+test("incomplete long requests don't block other clients, and the first ones are disconnected", async () => {
   const requestHead = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${MAX_BODY_LENGTH}\r\n\r\n`;
   const half = Buffer.alloc(MAX_BODY_LENGTH / 2, 'x');
   const { timeout } = server;
-  // Nobody is cut for being slow.
+  // Without a timeout, connections are closed only when their memory is needed.
   server.timeout = 0;
   const halves = Array.from({ length: 42 }, () => connect(port, '127.0.0.1').on('error', () => {}));
   await Promise.all(
@@ -174,13 +177,13 @@ test('whoever sends halves of long bodies shuts nobody out, and loses the first 
   for (let i = 0; i < 5; i++) {
     expect((await send('/api/checkUserInfo', { method: 'POST', headers, body: '{}' }))?.statusCode).toBe(200);
   }
-  // Their memory is needed for the others.
+  // The server needs the memory of the first requests for the others.
   await vi.waitFor(() => expect(halves.some(({ closed }) => closed)).toBe(true), 60_000);
   for (const one of halves) one.destroy();
   server.timeout = timeout;
 });
 
-test('a thousand requests that make no sense break nothing and touch no other player', async () => {
+test("a thousand malformed requests cause no server error, and don't affect other players", async () => {
   const victim = new Player(services);
   await victim.logIn('the key of a quiet player');
   await victim.uploadSaveMadeAt(5);
@@ -254,7 +257,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
   const one = async (i: number): Promise<void> => {
     const headers: Record<string, string> = {
       ...rogue.headers,
-      // His own login; his own token with another's id; no valid login.
+      // The headers are the attacker's own, or combine his token with another player's id, or contain no valid login.
       ...pick<object>(
         {},
         { uid: victim.headers.uid, userId: victim.headers.userId },
@@ -270,11 +273,11 @@ test('a thousand requests that make no sense break nothing and touch no other pl
     statusCodes.add(answer?.statusCode ?? 0);
   };
   for (let i = 0; i < 1000; i += 20) {
-    // He may have closed his own account.
+    // One of the requests may have deleted the attacker's account.
     await rogue.logIn('the key of somebody else');
     await Promise.all(Array.from({ length: 20 }, (_, n) => one(i + n)));
   }
-  // Something that isn't even HTTP.
+  // Finally, send something that isn't HTTP.
   await new Promise((done) =>
     connect(port, '127.0.0.1').on('close', done).on('error', done).resume().end('\x16\x03\x01 hello\r\n\r\n'),
   );
@@ -287,7 +290,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
   expect(await victim.logIn('the key of a quiet player')).toBe(saveMadeAt(5));
 });
 
-test('a server that stops in the middle of play is a failure to every call, and nothing else', async () => {
+test('if the server stops while the game is running, requests fail without any other effect', async () => {
   const device = new OnlineDevice(services);
   const gd = await device.logIn();
   const stopping = createWebServer({ ...services, request: () => new Promise(() => {}) }, dist);

@@ -1,10 +1,10 @@
 import type { Services } from '../../services';
 
-/** Calls the local services over a network that loses some requests or answers. */
+/** Calls the local services over a simulated network that loses some requests or answers. */
 export class FlakyNetwork {
-  /** Routes whose requests never arrive. */
+  /** Routes whose requests never reach the service. */
   lostRequests: readonly string[] = [];
-  /** Routes whose requests arrive, and whose answers get lost. */
+  /** Routes whose requests reach the service, but whose answers get lost. */
   lostAnswers: readonly string[] = [];
 
   constructor(private readonly services: Services) {}

@@ -21,7 +21,7 @@ let network: FlakyNetwork;
 let game: LaunchedGame;
 
 async function open(phone = storage): Promise<LaunchedGame> {
-  // Requests of the last game are over before the next one starts.
+  // Wait for requests of the previous game before starting the next one.
   await game?.waitForAnswers();
   if (game) now = game.now + 60_000;
   game = await new LaunchedGame({ now, storage: phone, fetch: network.fetch }).enter();
@@ -43,7 +43,7 @@ beforeEach(async () => {
   await game.wait(31);
 });
 
-it('an order that only this phone has saved stays open for the next phone', async () => {
+it("an order that is only saved on this phone stays open for the player's other phone", async () => {
   network.lostRequests = ['/api/updateUserResource'];
   buy('6');
   await game.until(() => game.gd.netData.gem === 12_960);
@@ -58,7 +58,7 @@ it('an order that only this phone has saved stays open for the next phone', asyn
   expect(game.gd.netData.gem).toBe(12_960);
 });
 
-it('a phone that played on without a network gets what another one has bought meanwhile', async () => {
+it('a phone that was played offline gets the purchases from another phone', async () => {
   const { gd } = game;
   const other = new Player(services);
   const save = JSON.parse(await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current));
@@ -76,7 +76,7 @@ it('a phone that played on without a network gets what another one has bought me
   }
 });
 
-it('what is paid for and comes in a fight is there at once, shows after it, and costs nobody the run', async () => {
+it("a purchase that is delivered during a fight is credited immediately, shown afterwards, and doesn't end the run", async () => {
   const { gd } = game;
   const { attempts, cost } = SIDE_MODES[gameMode.endLessDef]!;
   Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 0 });
@@ -94,21 +94,21 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
   expect([gd.netData.gem, gd.netData.food, attempts!.left(gd)]).toEqual([12_960, 700, left - 1]);
   expect([gd.netData.oil, game.find('layer_commonGet')]).toEqual([oil - cost.oil, null]);
 
-  // The page is closed in the fight.
+  // The player closes the page during the fight.
   await open();
   await game.wait(5);
   expect([game.gd.netData.gem, attempts!.left(game.gd), game.gd.netData.oil]).toEqual([12_960, left, oil]);
   expect(await openOrders()).toEqual([]);
 });
 
-it('a phone that played on without a network gets what a code has brought to another one, once', async () => {
+it('a phone that was played offline gets the rewards of a code from another phone, only once', async () => {
   const tablet = new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]);
   await open(tablet);
   await game.wait(3);
   const { gem } = game.gd.netData;
   game.gd.grantCode('yeying666', [{ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum: 200 }]);
   await game.wait(3);
-  // The first phone was played on meanwhile: its save is the newer one, and is used.
+  // The player has continued on the first phone meanwhile. Its save is newer, so the game uses it.
   const { cacheName } = game.gd;
   const save = JSON.parse(storage.get(cacheName)!);
   save.netData.netDataDtTime = game.now + 50_000;
@@ -119,7 +119,7 @@ it('a phone that played on without a network gets what a code has brought to ano
   }
 });
 
-it('a payment of which nobody has told is found before the same is paid for again', async () => {
+it('an unreported payment is delivered instead of paying for the same product again', async () => {
   network.lostAnswers = ['/host/pay'];
   buy('32');
   await game.wait(20);
@@ -128,7 +128,7 @@ it('a payment of which nobody has told is found before the same is paid for agai
   expect(game.gd.isFundTrackBought(2)).toBe(true);
 });
 
-it('a track is paid for a finished pass, and opens on that one', async () => {
+it('a track that was bought for a finished pass is unlocked for that pass, not for the next one', async () => {
   const { netData } = game.gd;
   const levels = game.gd.passPoints(0).length;
   const all = Array.from({ length: levels }, (_, i) => i + 1);
@@ -160,7 +160,7 @@ it.each<[string, () => Promise<void>]>([
       await game.wait(1);
     },
   ],
-])('what the network kept back comes %s', async (_, wait) => {
+])('a purchase that was delayed by the network is delivered %s', async (_, wait) => {
   network.lostRequests = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
   await game.waitForText(tipStr.paidLater);
@@ -170,7 +170,7 @@ it.each<[string, () => Promise<void>]>([
   expect(game.gd.netData.gem).toBe(12_960);
 });
 
-it('what was paid for is listed, though the shop has it no more; after the fight when there is one', async () => {
+it('a delivered purchase is listed even if the shop no longer sells it, but never during a fight', async () => {
   const { gd } = game;
   gd.mgr_game.curUiWindow = uiWindowType.outMap;
   buy('133');
@@ -182,14 +182,14 @@ it('what was paid for is listed, though the shop has it no more; after the fight
   expect(game.node('layer_commonGet/n_list').children).toHaveLength(gd.productIdToReward['133'].itemList.length);
 });
 
-it('vouchers don’t buy vouchers', async () => {
+it("vouchers can't buy vouchers", async () => {
   game.gd.netData.djq = 648;
   game.gd.ad.channel.startPayItem('194');
   await game.until(() => game.gd.netData.deliveredOrders.length);
   expect(game.gd.netData.djq).toBe(1348);
 });
 
-it('whose payment gets no answer has the goods at once if it went through, and else hears that nobody knows', async () => {
+it('if a payment gets no answer, its goods are delivered if it succeeded, and otherwise the player sees that its result is unknown', async () => {
   const ask = vi.spyOn(sheets, 'ask');
   network.lostAnswers = ['/host/pay'];
   buy('6');
@@ -202,7 +202,7 @@ it('whose payment gets no answer has the goods at once if it went through, and e
   expect(ask.mock.lastCall![0].title).toBe('没有收到付款结果');
 });
 
-it('an order that this game can’t deliver stays open, and the operator hears of it once', async () => {
+it("an order that this version can't deliver stays open, and is reported to the operator only once", async () => {
   const reports: string[] = [];
   const { commitUserExceptionInfo_req } = game.gd;
   game.gd.commitUserExceptionInfo_req = function (info, done) {
@@ -218,7 +218,7 @@ it('an order that this game can’t deliver stays open, and the operator hears o
   expect([game.gd.netData.gem, reports.length, (await openOrders()).length]).toEqual([0, 1, 1]);
 });
 
-it('whoever pays on a line that swallows everything hears that he waits, then that it failed, and can try again', async () => {
+it('a payment without a connection shows a waiting message, then an error, and can be retried', async () => {
   const { gd } = game;
   const { fetch } = env;
   env.fetch = (_, init) => neverAnswer(init!.signal!);

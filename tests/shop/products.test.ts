@@ -13,7 +13,7 @@ const ACCOUNTS = 'hostAccounts';
 const MINUTE = 60_000;
 const { topValueType: item } = enums;
 
-/** They bring neither gems nor vouchers at once: most are claimed later on a screen. */
+/** Products that don't give gems or vouchers immediately. Most of their rewards are claimed later on a screen. */
 const DELIVERED_LATER = [
   ...defines.firstGiftIDList,
   ...defines.threeDayGiftList,
@@ -28,7 +28,7 @@ const DELIVERED_LATER = [
   defines.robotPet,
   ...EVENT_IDS.flatMap((id) => EVENTS[id].sign?.product ?? []),
 ];
-/** No screen sells these: they belong to an event that is off by default, or were replaced by others. */
+/** Products that aren't sold on any screen. They belong to events that are off by default, or have been replaced. */
 const NOT_SOLD = [
   '177',
   ...defines.openBoxTwoGiftList,
@@ -53,7 +53,7 @@ async function open(phone = storage): Promise<void> {
 }
 
 beforeEach(async () => {
-  // All events run, and go on after the next start: what is sold only there can be bought.
+  // Activate all events, even after a restart. Some products are only sold there.
   settings.events = EVENT_IDS;
   database = new Db();
   services = createServices({ database, now: () => game.now });
@@ -72,11 +72,14 @@ beforeEach(async () => {
   await game.wait(31);
 });
 
-/** All but the three-day gifts in one: who has bought each of them can't have that. */
+/**
+ * Returns all products on sale, except for the bundle of the three-day gifts. A player who already has all of these
+ * gifts can't buy the bundle.
+ */
 const sold = (): string[] =>
   Object.keys(game.gd.productIdToReward).filter((id) => !NOT_SOLD.includes(id) && id !== defines.threeDayGiftList[0]);
 
-/** Gems and vouchers that a product brings by its table. */
+/** Returns the gems and vouchers that a product must give according to its table. */
 function promised(product: string): { gem: number; djq: number } {
   const { itemList, rewardNum } = game.gd.productIdToReward[product];
   const place = defines.monthCardList.indexOf(product);
@@ -95,7 +98,7 @@ const promisedTotal = (products: readonly string[]): number[] => {
   return [all.reduce((sum, { gem }) => sum + gem, 0), all.reduce((sum, { djq }) => sum + djq, 0)];
 };
 
-/** Products of all orders that were paid for. */
+/** Returns the product ids of all paid orders. */
 async function paid(): Promise<string[]> {
   const orders = await database.transaction((db) =>
     db.all<{ product_id: string }>('SELECT * FROM orders WHERE pay_status'),
@@ -112,7 +115,7 @@ async function closeRewards(): Promise<void> {
   await game.wait(0.2);
 }
 
-it('every product that is sold brings what it promises: once, listed, and kept by the service', async () => {
+it('every product on sale delivers its goods exactly once, lists them, and is saved by the service', async () => {
   const products = sold();
   expect(products.length).toBeGreaterThan(130);
   const before = gemsAndVouchers();
@@ -136,12 +139,12 @@ it('every product that is sold brings what it promises: once, listed, and kept b
   expect(await openOrders()).toBe(0);
   const after = gemsAndVouchers();
   expect(after.map((n, i) => n - before[i])).toEqual(promisedTotal(products));
-  // Another phone has it all.
+  // The player must have the same balance on another phone.
   await open(new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]));
   expect(gemsAndVouchers()).toEqual(after);
 });
 
-it('vouchers pay for everything but vouchers, to the yuan', async () => {
+it('vouchers can pay for everything except vouchers, and cost exactly the price in yuan', async () => {
   const { gd } = game;
   const products = sold().filter((id) => !defines.daiJinQuanList.includes(id));
   for (const product of products) {
@@ -159,7 +162,7 @@ it('vouchers pay for everything but vouchers, to the yuan', async () => {
   expect(gd.netData.isFirstCharge).toBe(false);
 });
 
-/** One product of each offer. */
+/** Returns one product of each offer. */
 const samples = (): string[] => {
   const seen = new Set<unknown>();
   return sold().filter((id) => {
@@ -180,7 +183,7 @@ const ROUTES = [
 const LOSSES = ROUTES.flatMap((route) => (['request', 'answer'] as const).map((lost) => ({ route, lost })));
 
 it.each(LOSSES.flatMap((loss) => ['the line returns', 'the page is killed'].map((end) => ({ ...loss, end }))))(
-  'when the $lost of $route gets lost and $end, whatever was paid for comes, and comes once',
+  'every purchase arrives exactly once if the $lost of $route gets lost and $end',
   async ({ route, lost, end }) => {
     const lostRoutes = lost === 'request' ? 'lostRequests' : 'lostAnswers';
     const before = gemsAndVouchers();
@@ -197,7 +200,7 @@ it.each(LOSSES.flatMap((loss) => ['the line returns', 'the page is killed'].map(
       await closeRewards();
     }
     const products = await paid();
-    // Without an order or a payment there is nothing to deliver.
+    // If the order or the payment didn't reach the service, there is nothing to deliver.
     const isPaid = route !== '/api/createRecharge' && (route !== '/host/pay' || lost === 'answer');
     expect(products.length > 8).toBe(isPaid);
     expect(new Set(products).size).toBe(products.length);

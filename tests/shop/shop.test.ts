@@ -28,7 +28,7 @@ async function closeRewards(): Promise<void> {
 }
 const finished = (run: (done: () => void) => void): Promise<void> => new Promise((done) => run(done));
 
-it.each([5, 45, 125, 300])('on day %i a gem buys about as much gold wherever gold is sold for gems', (day) => {
+it.each([5, 45, 125, 300])('on day %i, a gem buys a similar amount of gold in all offers', (day) => {
   const { gameTool, mgr_game, mgr_table } = game.gd;
   mgr_game.curDay = day;
   const perGem = [0, 1, 2].map((size) => goldPack(game.gd, size)).map(({ price, reward }) => reward.cNum / price);
@@ -43,7 +43,7 @@ it.each([5, 45, 125, 300])('on day %i a gem buys about as much gold wherever gol
   expect(Math.max(...perGem) / Math.min(...perGem)).toBeLessThan(1.25);
 });
 
-it('gear that the whole party has outgrown is no longer offered at a discount', async () => {
+it('gear is no longer offered at a discount if the whole party has better gear', async () => {
   const { gd } = game;
   const offered = async (): Promise<string[]> => {
     await game.open('ui_discountGift');
@@ -63,10 +63,10 @@ it('gear that the whole party has outgrown is no longer offered at a discount', 
   expect(await offered()).not.toContain(productName);
 });
 
-describe('the goods of the shop', () => {
+describe("the shop's goods", () => {
   const ids = (): number[] => game.gd.netData.refreshShopDt.map(({ id }) => id);
 
-  it('are drawn every half an hour by one clock, however long nobody looked', async () => {
+  it('change every half hour by a fixed schedule, even if the shop was closed', async () => {
     const { gd } = game;
     await finished((done) => rotateGoodsIfDue(gd, done));
     const first = ids();
@@ -82,7 +82,7 @@ describe('the goods of the shop', () => {
     expect([gd.netData.refreshShopTime, timeUntilNewGoods(gd)]).toEqual([begun + 90 * MINUTE, 25 * MINUTE]);
   });
 
-  it('begin with free gems, once a day; other goods come three times for a video', async () => {
+  it('start with free gems once a day, and can be replaced three times a day by watching a video', async () => {
     const { gd } = game;
     await game.open('ui_shop');
     await game.until(() => ids().length);
@@ -104,7 +104,7 @@ describe('the goods of the shop', () => {
     expect(ids()[0]).toBe(0);
   });
 
-  it('cost what stands there, once, and count for whoever counts purchases', () => {
+  it('cost the displayed price only once, and count as purchases for the tasks', () => {
     const { gd } = game;
     const [id, row] = Object.entries(gd.mgr_table.getT_shopConfig()).find(([, { costType }]) => costType === 2)!;
     gd.refreshShop([{ id: Number(id), daZhe: 7, isBuy: false }]);
@@ -118,8 +118,8 @@ describe('the goods of the shop', () => {
   });
 });
 
-describe('what was bought for a day', () => {
-  it('and not claimed on it comes with the next one', () => {
+describe('a purchase that lasts a day or longer', () => {
+  it("is delivered on the next day if the player hasn't claimed it", () => {
     const { gd } = game;
     gd.mgr_game.snakeGiftActiveDt.isInTime = true;
     expect(claimGiftChainStep(gd).ok).toBe(true);
@@ -128,13 +128,13 @@ describe('what was bought for a day', () => {
     game.now += DAY;
     gd.updateOffersForToday();
     gd.updateOffersForToday();
-    // The step's 25, and 20 and 150 of the two cards.
+    // The gift chain gives 25 gems, and the two cards give 20 and 150.
     expect(gd.netData).toMatchObject({ gem: gem + 195, blueKey: blueKey + 1, goldKey: goldKey + 1 });
     expect(gd.netData.snakeGiftInfo).toMatchObject({ getNum: 0, buyGiftIdList: [0] });
     expect(gd.netData.dailyDealInfo).toMatchObject({ buyGiftList: [], getOverReward: [] });
   });
 
-  it('runs out while the game runs, and can be bought again at once', async () => {
+  it('can expire while the game is running, and can then be renewed immediately', async () => {
     const { gd } = game;
     gd.sendPayRewards('14');
     await closeRewards();
@@ -150,8 +150,8 @@ describe('what was bought for a day', () => {
   });
 });
 
-describe('a hero of one’s choice', () => {
-  it('is the one who was chosen when the order was made', () => {
+describe('a hero that the player can choose', () => {
+  it('is the one that was selected at the time of the order', () => {
     const { gd } = game;
     const [first, second] = defines.selfChooseRoleId.slice(1);
     gd.setSelfChooseRoleID(first);
@@ -161,7 +161,7 @@ describe('a hero of one’s choice', () => {
     expect([first, second].map((hero) => gd.gameTool.isHaveRoleInMyself(hero))).toEqual([true, false]);
   });
 
-  it('is offered once more to who could never see it', async () => {
+  it('is offered again to players who never had a chance to see the offer', async () => {
     const storage = new Map<string, string>();
     game = await boot({ storage });
     const old = game.gd.netData.selfChooseRoleGift;
@@ -178,7 +178,7 @@ describe('a hero of one’s choice', () => {
 });
 
 describe('the first gift', () => {
-  it('is claimed tier by tier, whatever was bought ahead, and its hero steps out', async () => {
+  it('is claimed one tier after another, even if all tiers are already bought, and reveals its hero', async () => {
     const { gd } = game;
     gd.sendPayRewards('20');
     await game.open('ui_firstGift');
@@ -186,7 +186,7 @@ describe('the first gift', () => {
     await closeRewards();
     await game.until(() => game.find('layer_roleGachaEffect'));
     expect([gd.netData.firsGiftReward, gd.gameTool.isHaveRoleInMyself(15)]).toEqual([1, true]);
-    // Whoever closes the box keeps the claim.
+    // If the player closes the chooser, he can still claim the gift later.
     claimFirstGift(gd, () => {});
     await game.until(() => game.find('layer_selectWeapon'));
     game.step(0.2);
@@ -196,7 +196,7 @@ describe('the first gift', () => {
 });
 
 describe('a track', () => {
-  it('of the battle pass pays each thing once, and leads to who sells what is missing', async () => {
+  it('of the battle pass pays each reward once, and shows where to buy a missing track', async () => {
     const { gd } = game;
     gd.addPassCheckPoint(5);
     gd.sendPayRewards('16');
@@ -212,7 +212,7 @@ describe('a track', () => {
     expect(game.text('lab_name')).toBe('超级通行证');
   });
 
-  it('gives all that waits for one tap; what asks for a video is left to the player', async () => {
+  it('pays all available rewards with one tap, except for those that require a video', async () => {
     const { gd } = game;
     gd.addPassCheckPoint(35);
     const { passList } = gd.netData.passCheckInfo!;
@@ -227,7 +227,7 @@ describe('a track', () => {
     expect([gd.netData.gem - gem, gd.netData.oil - oil]).toEqual([50, 0]);
   });
 
-  it('of a fund opens with its days and pays each milestone once', async () => {
+  it('of a fund unlocks as the days pass, and pays each milestone once', async () => {
     const { gd } = game;
     gd.netData.surviveDay = 11;
     gd.mgr_game.updateDay();

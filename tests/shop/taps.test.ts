@@ -10,7 +10,9 @@ import { OfferCard } from '../../src/views/shop/offer';
 import { boot, type TestGame } from '../../headless/harness';
 import { Books } from '../play/books';
 
-/** Taps. `TAPS=100000 SEED=7` for a long night; fewer than usual prove nothing. */
+/**
+ * Number of taps. `TAPS=100000 SEED=7` runs for much longer. Fewer taps than the default would reach too few offers.
+ */
 const TAPS = Math.max(1200, Number(process.env.TAPS ?? 0));
 const SEED = Number(process.env.SEED ?? 1);
 
@@ -31,14 +33,14 @@ const SCREENS: readonly UiName[] = [
   'layer_refineGift',
   'layer_crystalGift',
 ];
-/** Taps after which the player opens another screen. */
+/** Number of taps before the player opens another screen. */
 const TAPS_PER_SCREEN = 40;
 const DAY = 86_400_000;
 const { commonType, topValueType } = enums;
 
 const isIn = (node: Node | null, of: Node): boolean => node === of || (!!node?.parent && isIn(node.parent, of));
 
-/** Nodes that a finger can tap. */
+/** Returns the nodes that a finger can tap. */
 function reachableNodes(game: TestGame, node: Node, found: Node[] = []): Node[] {
   if (!node.live || !node.opacity) return found;
   if (node.hasListener('touchend') && !node.isTouchThrough) {
@@ -58,7 +60,7 @@ function offerAbove(node: Node | null): OfferCard | null {
 }
 
 it.each(['new', 'middle', 'rich'])(
-  'whatever is tapped in the shop, money out is the price that stood there, and what comes is what was offered (save: %s)',
+  'random taps in the shop always charge the displayed price and deliver the offered goods (save: %s)',
   async (save) => {
     const random = randomGenerator(SEED * 31 + save.length);
     const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
@@ -88,7 +90,7 @@ it.each(['new', 'middle', 'rich'])(
           gd.updateOffersForToday();
         }
         gd.mgr_game.curUiWindow = enums.uiWindowType.shop;
-        // One with nothing left to sell closes itself.
+        // An offer closes automatically if it has nothing left to sell.
         gd.emit('onShowUI', { name: pick(SCREENS) });
         await game.wait(0.3);
       }

@@ -13,7 +13,7 @@ const NOT_KEPT = /存不下进度/;
 let services: Services;
 let storage: Map<string, string>;
 let isOffline: boolean;
-/** Questions that the host's page has shown, and the choice with which each is answered. */
+/** Questions that the host application has shown. `choice` is the index of the answer that the player selects. */
 let sheets: ActionSheet[];
 let choice: number | null;
 let game: LaunchedGame;
@@ -23,12 +23,12 @@ const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
   return services.handle(url, init);
 };
 async function launch(phone = storage): Promise<LaunchedGame> {
-  // What is still on its way doesn't reach the next game.
+  // Pending requests must not reach the next game.
   await game?.waitForAnswers();
   game = await new LaunchedGame({ storage: phone, fetch, now: game ? game.now + 60_000 : undefined }).enter();
   return game;
 }
-/** Starts the game with so much gold, and waits until the service has its save. */
+/** Starts the game with the given amount of gold, and waits until the service has stored the save. */
 async function playAndSave(gold: number): Promise<void> {
   await launch();
   game.gd.doneAllGuide();
@@ -52,7 +52,7 @@ beforeEach(() => {
   });
 });
 
-describe('two accounts of one device', () => {
+describe('two accounts on one device', () => {
   beforeEach(async () => {
     await playAndSave(1111);
     game.gd.ad.channel.changeLogin();
@@ -60,7 +60,7 @@ describe('two accounts of one device', () => {
     await playAndSave(2222);
   });
 
-  it('are changed when the service lets the player in, and only then', async () => {
+  it('can be switched only after the service has accepted the login', async () => {
     isOffline = true;
     game.gd.ad.channel.changeLogin();
     await game.until(() => sheets.at(-1)!.lines[0].includes('没有切换'));
@@ -73,7 +73,7 @@ describe('two accounts of one device', () => {
     expect(goldOf()).toBe(1111);
   });
 
-  it('are deleted by name: the one in play goes, the other stays', async () => {
+  it('are deleted separately: the current account is removed, and the other one stays', async () => {
     const [first, second] = names();
     isOffline = true;
     game.gd.ad.channel.changeLogin();
@@ -87,7 +87,7 @@ describe('two accounts of one device', () => {
     expect(goldOf()).toBe(1111);
   });
 
-  it('leave nothing when they are deleted, though the answer got lost', async () => {
+  it('leave no data after their deletion, even if the answer was lost', async () => {
     const { handle } = services;
     services.handle = async (url, init) => {
       const answer = await handle(url, init);
@@ -103,7 +103,7 @@ describe('two accounts of one device', () => {
   });
 });
 
-it('a save is found again though the service has lost everything, and its number is another’s', async () => {
+it('a phone restores its save after the service has lost all data, even if another player now has the same id', async () => {
   await playAndSave(1111);
   services = createServices({ now: () => game.now });
   await launch(new Map());
@@ -115,13 +115,13 @@ it('a save is found again though the service has lost everything, and its number
   expect(goldOf()).toBe(1111);
 });
 
-describe('with a host application, a backup that knows no player of this phone', () => {
+describe('with a host application, a backup without the players of this phone', () => {
   const hostAppKey = 'the secret of the shop';
   const players = { 'the key of the first player': 1111, 'the key of the second player': 2222 };
-  /** What its server was paid for. */
+  /** Payments that the host application's server has received. */
   let payments: object[];
 
-  /** Its server asks. */
+  /** Sends a request from the host application's server. */
   async function ask(route: string, body: object): Promise<Record<string, string>> {
     const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${hostAppKey}` };
     return (await (await services.handle(route, { method: 'POST', headers, body: JSON.stringify(body) })).json()).data;
@@ -158,7 +158,7 @@ describe('with a host application, a backup that knows no player of this phone',
     };
   });
 
-  it('takes nobody’s save', async () => {
+  it('gives each player only his own save', async () => {
     services = createServices({ hostAppKey });
     for (const [key, gold] of Object.entries(players).reverse()) {
       await launchAs(key);
@@ -166,7 +166,7 @@ describe('with a host application, a backup that knows no player of this phone',
     }
   });
 
-  it('takes nothing that was paid for, and brings nothing twice', async () => {
+  it('loses no paid order, and delivers none twice', async () => {
     const [, key] = Object.keys(players);
     const buyVouchers = async (): Promise<void> => {
       const count = payments.length;
@@ -177,7 +177,7 @@ describe('with a host application, a backup that knows no player of this phone',
     await ask('/host/pay', payments[0]);
     androidSDK.getInstance().sendPayRward('', '');
     await game.until(() => game.gd.netData.djq === 6);
-    // The second is paid for, and hasn't come yet.
+    // The second order is paid, but not delivered yet.
     await buyVouchers();
 
     services = createServices({ hostAppKey });
@@ -191,12 +191,12 @@ describe('with a host application, a backup that knows no player of this phone',
   });
 });
 
-it('a gift code that is answered in a fight comes, though the page is closed there', async () => {
+it('a gift code that is answered during a fight is still paid if the page is closed during the fight', async () => {
   await playAndSave(500);
   const { gd } = game;
   gd.redeemCode('YEYING666', () => {});
   game.step(1);
-  // Fights keep nothing until they are over.
+  // During a fight, nothing is saved.
   gd.setIsSaveCache(false);
   await game.until(() => gd.netData.usedCodes.length > 0);
   await launch();
@@ -215,14 +215,14 @@ describe('a device', () => {
         };
       },
     ],
-  ])('%s says so before one plays', async (_, spoil) => {
+  ])('%s warns the player before the game starts', async (_, spoil) => {
     game = new LaunchedGame({ storage, fetch });
     spoil(storage);
     await game.ready();
     await game.until(() => game.texts().some((text) => NOT_KEPT.test(text.replaceAll('\n', ''))));
   });
 
-  it('whose data is cleared while somebody plays still knows him', async () => {
+  it('keeps the account and the save if its data is cleared while the game is running', async () => {
     await playAndSave(500);
     storage.clear();
     game.hide();
@@ -230,7 +230,7 @@ describe('a device', () => {
     expect(goldOf()).toBe(500);
   });
 
-  it('with room for one copy keeps one', async () => {
+  it('with room for only one copy of the save keeps this copy', async () => {
     await playAndSave(500);
     const room = [...storage.values()].join('').length - storage.get(game.gd.cacheName)!.length + 2000;
     const set = storage.set.bind(storage);
@@ -251,14 +251,14 @@ describe('a device', () => {
   });
 });
 
-describe('a game that is only a page', () => {
+describe('without a host application, the game', () => {
   beforeEach(() => {
     applySettings({ hasServices: false });
     isOffline = true;
     return () => applySettings({ hasServices: true });
   });
 
-  it('can be played, left and begun anew', async () => {
+  it('can be played, closed and started over', async () => {
     await playAndSave(777);
     await game.wait(60);
     expect([game.gd.isGameBan, goldOf()]).toEqual([false, 777]);
@@ -275,7 +275,7 @@ describe('a game that is only a page', () => {
   });
 });
 
-it('a ban names whoever is banned, also when the answer doesn’t', async () => {
+it("a ban message contains the id of the banned player, even if the answer doesn't", async () => {
   const { gd } = await boot();
   gd.ad.channel.userId = 77;
   gd.dealReturnCode({ code: 5 });

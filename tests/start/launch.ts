@@ -10,7 +10,10 @@ export interface LaunchOptions extends GameOptions {
   services?: Services;
 }
 
-/** The whole game from its first scene on, with services. A restart is only counted: a test launches it again. */
+/**
+ * Runs the whole game from its first scene, including the services. Restarts are only counted: the test has to launch
+ * the game again.
+ */
 export class LaunchedGame extends TestGame {
   restarts = 0;
   readonly services: Services;
@@ -29,17 +32,17 @@ export class LaunchedGame extends TestGame {
     return this;
   }
 
-  /** On to the start panel. */
+  /** Starts the game and waits for the start panel. */
   async ready(): Promise<this> {
     await this.run();
     await this.until(() => this.find('n_start')?.active, 'start panel');
     return this;
   }
 
-  /** On to the camp, the agreement ticked. */
+  /** Starts the game, accepts the agreement and enters the camp. */
   async enter(): Promise<this> {
     await this.ready();
-    // What was paid for before the game was closed.
+    // Close the rewards of purchases from the previous game.
     while (this.find('layer_commonGet')) {
       await this.wait(3);
       this.tap('layer_commonGet/n_bg');

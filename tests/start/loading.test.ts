@@ -13,7 +13,7 @@ afterEach(() => {
 });
 
 describe('the way into the camp', () => {
-  it('asks a new player for the agreement, and knows him the next time', async () => {
+  it('asks a new player to accept the agreement, and remembers that he has', async () => {
     const storage = new Map<string, string>();
     const services = createServices();
     let game = await new LaunchedGame({ storage, services }).ready();
@@ -36,7 +36,7 @@ describe('the way into the camp', () => {
     await game.until(() => game.find('layer_game'));
   });
 
-  it('needs neither login nor service as a plain page', async () => {
+  it('needs neither a login nor services if the game is a plain web page', async () => {
     settings.hasServices = false;
     const asked: string[] = [];
     const fetch = (url: string): Promise<Response> => (asked.push(url), Promise.reject(new Error('offline')));
@@ -46,13 +46,13 @@ describe('the way into the camp', () => {
   });
 });
 
-describe('what fails is told and can be tried again', () => {
+describe('failures are shown and can be retried', () => {
   it.each([
     ['清点物资', 'resRemote/index.json'],
     ['登录', '/host/login'],
     ['登录', '/api/checkUserInfo'],
     ['翻开日记', 'async/gameCfg'],
-  ])('%s: %s', async (what, part) => {
+  ])("%s: %s can't be loaded", async (what, part) => {
     let isBroken = true;
     const services = createServices();
     const refuse = (path: string): void => {
@@ -69,12 +69,12 @@ describe('what fails is told and can be tried again', () => {
     expect(game.find('n_fail')!.active).toBe(false);
   });
 
-  it('a service that is full says so in its own words', async () => {
+  it('a full service shows its own message', async () => {
     const game = await new LaunchedGame({ services: createServices({ newAccountsPerMinute: 0 }) }).run();
     await game.until(() => game.texts().includes('新玩家太多，请稍后再试！'));
   });
 
-  it('a page that is older than what lies on the server is loaded anew', async () => {
+  it('an outdated page is reloaded', async () => {
     const game = new LaunchedGame();
     const { source } = assets;
     const json = (path: string): Promise<unknown> => {
@@ -89,7 +89,7 @@ describe('what fails is told and can be tried again', () => {
     expect(game.restarts).toBe(1);
   });
 
-  it('a manifest, before anything else', async () => {
+  it('an update check that fails before everything else', async () => {
     settings.manifestUrl = 'own';
     vi.stubGlobal('caches', { open: async () => ({ match: async () => undefined }) });
     const urls = { remoteVersionUrl: 'far', remoteManifestUrl: 'far', packageUrl: 'far/' };
@@ -106,7 +106,7 @@ describe('what fails is told and can be tried again', () => {
     await game.until(() => game.find('n_start')?.active);
   });
 
-  it('a slow table, which does not start a new player twice', async () => {
+  it('a slow table can be requested again, without starting a new player twice', async () => {
     const game = new LaunchedGame();
     let send = (): void => {};
     const sent = new Promise<void>((go) => (send = go));
@@ -126,7 +126,7 @@ describe('what fails is told and can be tried again', () => {
   });
 
   it.each(['start/index.json', 'async/index.json', 'resRemote/index.json', 'gameCfg'])(
-    'nothing of a single file that hangs: %s is asked for again by itself',
+    "a single file that hangs isn't reported, because %s is requested again automatically",
     async (part) => {
       const game = new LaunchedGame();
       const { source } = assets;
@@ -146,7 +146,7 @@ describe('what fails is told and can be tried again', () => {
     },
   );
 
-  it('art that the camp needs, at the gate', async () => {
+  it("art for the camp that can't be loaded when the player enters", async () => {
     const game = new LaunchedGame();
     const { source } = assets;
     const noGround = new Error('offline');
@@ -163,7 +163,7 @@ describe('what fails is told and can be tried again', () => {
     await game.until(() => game.find('layer_game') && !game.gd.mgr_game.isPause);
   });
 
-  it('a host that is silent may be asked again, and may answer late', async () => {
+  it("a host application that doesn't answer can be asked again, and can answer late", async () => {
     let asked = 0;
     const silent = new Proxy({}, { get: (_, name) => () => void (asked += Number(name === 'login')) });
     (globalThis as Record<string, unknown>).silentHost = silent;

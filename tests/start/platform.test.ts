@@ -9,7 +9,7 @@ import { LaunchedGame } from './launch';
 
 beforeEach(() => void (env.log = () => {}));
 
-describe('remote switches', () => {
+describe('remote settings', () => {
   const live = { version: '1.1.0', startOil: '5', rankNumber: '7', turnTableRunTime: 9, isOpenPeopleGame: '1' };
   it.each<[string, Record<string, unknown>, object]>([
     ['numbers come as texts, too', live, { startOil: 5, rankNumber: 7, turnTableRunTime: 9, isOpenPeopleGame: true }],
@@ -37,9 +37,9 @@ describe('remote switches', () => {
   });
 });
 
-describe('sound switch', () => {
+describe('the sound switch', () => {
   it.each([[null], ['{"effect":'], ['null'], ['{"effect":"off"}']])(
-    'is on when %s is stored, and is kept',
+    'is on if the stored value is %s, and remembers a change',
     (stored) => {
       const storage = new Map(stored === null ? [] : [['audioSwitchEx', stored]]);
       const { gd } = new LaunchedGame({ storage });
@@ -80,7 +80,7 @@ describe('purchases', () => {
     expect([steps, game.find('layer_useDjq'), gd.netData.djq]).toEqual([done, null, left]);
   });
 
-  it('a paid order is delivered, with nothing but the host between', async () => {
+  it('a paid order is delivered even if only the host application confirms it', async () => {
     const game = await new LaunchedGame().ready();
     const { gd } = game;
     gd.doneAllGuide();
@@ -88,14 +88,14 @@ describe('purchases', () => {
     gd.ad.channel.startPayItem('1', false);
     await game.until(() => gd.netData.gem > before);
     await game.until(() => gd.netData.deliveredOrders.length === 1);
-    // Seen at once, though nobody has entered the camp yet.
+    // The reward is shown immediately, even before the player enters the camp.
     await game.until(() => game.texts().includes('点击继续'));
   });
 
-  it('what comes once is not paid for again while it is on its way', async () => {
+  it("a product that can be owned only once can't be bought again while its order is being delivered", async () => {
     const services = createServices();
     const orders: string[] = [];
-    // The service is slow to list what was paid.
+    // A service that doesn't list paid orders yet.
     const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
       if (url.endsWith('/api/getRechargeNotDistributeRewards')) return Response.json({ code: 0, data: [] });
       if (url.endsWith('/api/createRecharge')) orders.push(JSON.parse(String(init!.body)).product_id);
@@ -106,16 +106,16 @@ describe('purchases', () => {
       game.gd.ad.channel.startPayItem(product, false);
       await game.wait(1);
     };
-    // 63 is the first tier of three, and 66 all of them together.
+    // Product 63 is the first of three tiers. Product 66 contains all three.
     for (const product of ['129', '129', '1', '1', '129', '63', '66']) await buy(product);
     expect(orders).toEqual(['129', '1', '1', '63']);
-    // The payment never came: after a while he can buy it again.
+    // The payment never arrived. The product can be bought again after a while.
     game.now += 60_000;
     await buy('129');
     expect(orders).toHaveLength(5);
   });
 
-  /** Seconds after the first payment at which the service is asked for paid orders. */
+  /** Returns the times at which the game asks for paid orders, in seconds after the first payment. */
   async function queries(payments: number[], answerAfter = 0): Promise<number[]> {
     const game = new LaunchedGame();
     const { gd } = game;
@@ -139,16 +139,19 @@ describe('purchases', () => {
     { payments: [0, 2], answer: 0.1, sent: [0, 2, 5, 7, 8, 12] },
     { payments: [0], answer: 7, sent: [0, 10] },
     { payments: [0], answer: 100, sent: [0, 10] },
-  ])('paid at $payments, answers after $answer s: asks at $sent', async ({ payments, answer, sent }) => {
-    expect(await queries(payments, answer)).toEqual(sent);
-  });
+  ])(
+    'after payments at $payments s with answers after $answer s, the game asks for paid orders at $sent s',
+    async ({ payments, answer, sent }) => {
+      expect(await queries(payments, answer)).toEqual(sent);
+    },
+  );
 });
 
 describe('a second login while the game runs', () => {
   it.each([
     ['by another account', 'host9999'],
     ['by an account that has become another player', undefined],
-  ])('%s leaves the record to the player whose it is, and starts again', async (_, account) => {
+  ])('%s keeps the save with its owner, and restarts the game', async (_, account) => {
     const storage = new Map<string, string>();
     const services = createServices();
     const other = new Response(JSON.stringify({ code: 0, data: { user_id: 99, resource: '' } }));
@@ -173,7 +176,7 @@ describe('a second login while the game runs', () => {
     expect(JSON.parse(storage.get(cacheName)!).netData.gold).toBe(777);
   });
 
-  it('of the same player goes on', async () => {
+  it("of the same player doesn't interrupt the game", async () => {
     const game = await new LaunchedGame().enter();
     const host = androidSDK.getInstance();
     const { userInfo } = host;

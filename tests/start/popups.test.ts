@@ -8,7 +8,7 @@ import { LaunchedGame } from './launch';
 
 type Answer = { code: number; data?: unknown; msg?: string };
 
-/** A game whose account service gives these answers by route, after so many seconds. */
+/** Starts a game with an account service. `answers` contains its answers by route. They arrive after `seconds`. */
 async function bootOnline(answers: Record<string, Answer>, seconds = 0): Promise<TestGame> {
   let game: TestGame | null = null;
   const fetch = async (url: string): Promise<Response> => {
@@ -38,7 +38,7 @@ describe('gift codes', () => {
   it.each([
     ['at once', 0],
     ['after the pop-up has closed', 0.5],
-  ])('grant everything that they name, %s', async (_, seconds) => {
+  ])('grant all their rewards, %s', async (_, seconds) => {
     const rewards = ['7_5_100', '1_1_2', '8_2_2', '10_1_1', '12_2_1', '14_1_1', '16_1_1', '18_2_1'];
     const game = await send({ code: 0, data: JSON.stringify(rewards) }, seconds);
     const { gd } = game;
@@ -49,7 +49,7 @@ describe('gift codes', () => {
     expect(gd.netData.gem).toBe(gem + 100);
     expect(Object.values(gd.netData.weaponBag).filter((weapon) => weapon.type === 1).length).toBeGreaterThanOrEqual(2);
     expect(Object.values(gd.netData.friendInfo).map((hero) => hero.id)).toEqual([2]);
-    // The second copy of a hero comes as shards.
+    // The second copy of a hero is converted to shards.
     const kinds = shown.mock.calls[0][0].map(({ cType }) => cType);
     expect(kinds).toEqual([7, 1, 8, 9, 10, 12, 14, 16, 18]);
   });
@@ -58,13 +58,13 @@ describe('gift codes', () => {
     ['兑换码已使用过！', { code: 1, data: '[]', msg: '兑换码已使用过！' }],
     ['兑换码不存在！', { code: 1, msg: '兑换码不存在！' }],
     ['网络异常', { code: 0, data: 'nothing' }],
-  ])('say "%s" when there is nothing to grant', async (text, answer) => {
+  ])('show "%s" if there is nothing to grant', async (text, answer) => {
     const game = await send(answer);
     await game.until(() => game.texts().includes(text));
   });
 });
 
-test('a gift code whose answer gets lost pays at the next try, once', async () => {
+test('a gift code whose answer was lost pays once at the next attempt', async () => {
   const services = createServices();
   let asked = 0;
   const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -75,7 +75,7 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
   const game = await new LaunchedGame({ services, fetch }).enter();
   const { gd } = game;
   const { gem } = gd.netData;
-  // No hand of the tutorial lies over it.
+  // End the tutorial, so that its hand doesn't cover the pop-up.
   gd.mgr_game.curGuideIndex = null;
   gd.doneAllGuide();
   await game.open('layer_setting');
@@ -86,10 +86,10 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
   expect(gd.netData.gem).toBe(gem);
   game.tap('btn_codeSend');
   await game.until(() => gd.netData.gem === gem + 200);
-  // The same answer once more, before the service has heard of the reward.
+  // The same answer arrives again before the service knows that the reward was granted.
   gd.grantCode('YEYING666', [{ cType: 7, cId: 5, cNum: 200 }]);
   expect(gd.netData.gem).toBe(gem + 200);
-  // The service learns of it with the save, which is uploaded at once.
+  // The save is uploaded immediately, and tells the service that the code was used.
   let lastAnswer: unknown;
   await game.until(() => {
     gd.vornGiftCodeCheck_req('YEYING666', (answer) => (lastAnswer = answer));
@@ -98,8 +98,8 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
   expect(lastAnswer).toMatchObject({ msg: '兑换码已使用过！' });
 });
 
-describe('starting all over', () => {
-  it('wants the shown code, then the clock, and leaves the game', async () => {
+describe('starting over', () => {
+  it('requires the displayed code, waits for the service, and closes the game', async () => {
     const game = await bootOnline({ '/api/getServerTime': { code: 0, data: Date.parse('2026-03-02T12:00+08:00') } });
     const { gd } = game;
     gd.netData.gold = 50;
@@ -115,7 +115,7 @@ describe('starting all over', () => {
     gd.mgr_event.on('onClearPlayerNetDate', (sent) => void env.setTimeout(sent!, 3000), game);
     game.tap('btn_yes');
     await game.until(() => gd.netData.gold === 0);
-    // Until the service has heard of it, another phone may bring the old save back.
+    // Before the service has confirmed the reset, another phone could restore the old save.
     game.step(2.9);
     expect(gd.ad.channel.quitGame).not.toHaveBeenCalled();
     game.step(0.7);
@@ -123,7 +123,7 @@ describe('starting all over', () => {
   });
 });
 
-describe('another name', () => {
+describe('renaming', () => {
   const good = { code: 0, data: false };
   it.each([
     { name: '阿 守', renames: 0, gem: 10, answer: good, says: '改名成功!', called: '阿 守', left: 10 },
@@ -134,7 +134,7 @@ describe('another name', () => {
     { name: '客服', renames: 1, gem: 200, answer: { code: 0, data: true }, says: '含有非法字符!', left: 200 },
     { name: '阿守', renames: 1, gem: 200, answer: { code: 99 }, says: '网络异常', left: 200 },
   ])(
-    '"$name" after $renames renames with $gem gems: $says',
+    'to "$name" after $renames renames with $gem gems shows: $says',
     async ({ name, renames, gem, answer, says, called, left }) => {
       const game = await bootOnline({ '/api/isSensitive': answer });
       const { netData } = game.gd;
@@ -152,14 +152,14 @@ describe('another name', () => {
   );
 });
 
-describe('pages to read', () => {
+describe('documents', () => {
   const open = async <Name extends UiName>(game: TestGame, name: Name, ...args: ShowArgs<Name>): Promise<void> => {
     game.gd.open(name, ...args);
     await game.until(() => game.find(name));
     game.step(0.1);
   };
 
-  it('a document comes on a panel in the game, and on a page of its own before the start', async () => {
+  it('are shown on a panel during the game, and on a separate page before the start', async () => {
     const game = await bootOnline({});
     await game.open('layer_setting');
     game.gd.mgr_game.isPause = false;
@@ -173,7 +173,7 @@ describe('pages to read', () => {
     expect(game.find('layer_agreement')).toBeNull();
   });
 
-  it('a warning goes on only by its OK, once', async () => {
+  it('a warning continues only after the player taps OK, and only once', async () => {
     const game = await bootOnline({});
     const next = vi.fn();
     await open(game, 'layer_normalTip', 0, next);
@@ -185,7 +185,7 @@ describe('pages to read', () => {
     expect(game.find('layer_normalTip')).toBeNull();
   });
 
-  it('every page of rules has its text', async () => {
+  it('every page of rules contains text', async () => {
     const game = await bootOnline({});
     for (const page of Object.values(enums.rulesPage)) {
       await open(game, 'layer_normalRuler', page);
@@ -195,7 +195,7 @@ describe('pages to read', () => {
   });
 });
 
-it('a ban ends saving and names the player', async () => {
+it("a ban stops saving and shows the player's id", async () => {
   const game = await bootOnline({ '/api/getNoticeConfigs': { code: 5, data: { user_id: 77 } } });
   const { gd } = game;
   gd.vornGetNewNotice_req(() => {});

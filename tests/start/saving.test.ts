@@ -8,12 +8,12 @@ import { LaunchedGame } from './launch';
 const { gem } = enums.topValueType;
 const ACCOUNTS = 'hostAccounts';
 
-/** What the phone keeps. */
+/** The phone's storage. */
 let storage: Map<string, string>;
 let game: LaunchedGame;
 const savedGems = (): number | undefined => parseSave(storage.get(game.gd.cacheName) ?? '')?.netData.gem;
 
-/** Somebody is through the tutorial, in the camp, and everything is saved. */
+/** Creates a player who has finished the tutorial and is in the camp. Everything is saved. */
 beforeEach(async () => {
   storage = new Map();
   game = await new LaunchedGame({ storage }).enter();
@@ -23,7 +23,7 @@ beforeEach(async () => {
   await game.wait(31);
 });
 
-it('gems are on the phone after 2 s and on the player’s other phone after 30', async () => {
+it("gems are saved on the phone after 2 s, and available on the player's other phone after 30 s", async () => {
   const { services } = game;
   const onOther = async (): Promise<number> => {
     const other = new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]);
@@ -37,13 +37,13 @@ it('gems are on the phone after 2 s and on the player’s other phone after 30',
   expect(await onOther()).toBe(107);
 });
 
-it('what was won last is on the phone when the player leaves', () => {
+it('the latest reward is saved when the player leaves the game', () => {
   game.gd.addTopValue(7, gem);
   game.hide();
   expect(savedGems()).toBe(107);
 });
 
-it('what was won without a network counts, though the phone’s clock was put back meanwhile', async () => {
+it("offline progress is kept, even if the phone's clock was set back meanwhile", async () => {
   const { services } = game;
   const { now } = game;
   const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
@@ -56,7 +56,7 @@ it('what was won without a network counts, though the phone’s clock was put ba
   expect(later.gd.netData.gem).toBe(107);
 });
 
-it('a save with holes is played on', async () => {
+it('the game can continue with an incomplete save', async () => {
   const { services } = game;
   const { cacheName } = game.gd;
   const save = parseSave(storage.get(cacheName)!)!;
@@ -66,7 +66,7 @@ it('a save with holes is played on', async () => {
   expect([netData.gem, netData.gold, netData.playerInfo.level]).toEqual([100, 0, 1]);
 });
 
-it('a start without the operator’s switches costs no coins, tickets or purchases of an event', async () => {
+it("if the operator's settings can't be loaded, the player keeps coins, tickets and purchases of an event", async () => {
   const { services, gd } = game;
   const { turnTableInfo, openBoxTwoInfo, openBlindBoxDt, pvpModeDt } = gd.netData;
   Object.assign(turnTableInfo, { drawCoin: 9 });
@@ -95,7 +95,7 @@ it('a start without the operator’s switches costs no coins, tickets or purchas
   }
 });
 
-/** The game is in the background while its player goes on with another phone. */
+/** Hides the game while the player continues on another phone. */
 async function playOnOtherPhone(): Promise<void> {
   const { gd, services } = game;
   game.hide();
@@ -111,7 +111,7 @@ it.each<[string, () => void]>([
   ['', () => {}],
   [', not even at once', () => game.gd.emit('startSpecialStorage')],
   [', not even with a purchase', () => game.gd.vorn_confirmPurchase('order')],
-])('a phone that lay aside does not write over what was played on another%s', async (_, save) => {
+])("a phone that returns from the background doesn't overwrite progress from another phone%s", async (_, save) => {
   const { gd, services } = game;
   await playOnOtherPhone();
   game.show();
@@ -122,7 +122,7 @@ it.each<[string, () => void]>([
   expect((await new LaunchedGame({ storage, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
-it('a phone that stood at the start panel meanwhile does not do so either when it enters without a network', async () => {
+it("a phone that waited at the start panel and then continues offline doesn't overwrite it either", async () => {
   const { services, now } = game;
   game = await new LaunchedGame({ storage, services, now }).ready();
   await playOnOtherPhone();
@@ -140,7 +140,7 @@ it.each<[string, string, number, string, number]>([
   ['stay', 'btn_own', 700, 'looked in', 0],
   ['go', 'btn_other', 500, 'looked in', 0],
   ['stay', 'btn_own', 700, 'played for longer', 900],
-])('an evening without a network can %s (%s, %i gems), though he has %s on another phone since', async (...row) => {
+])('offline progress can %s (%s, %i gems) if the player has meanwhile %s on another phone', async (...row) => {
   const [, button, gems, , kills] = row;
   const { services, gd } = game;
   const other = new Player(services);
@@ -152,7 +152,11 @@ it.each<[string, string, number, string, number]>([
   game.hide();
   offline.mockRestore();
   await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current);
-  Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 60_000, roleTitleRecordDt: { killNum: kills } });
+  Object.assign(played.netData, {
+    gem: 500,
+    netDataDtTime: game.now + 60_000,
+    roleTitleRecordDt: { killNum: kills },
+  });
   await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
 
   for (const isAsked of [true, false]) {
@@ -168,7 +172,7 @@ it.each<[string, string, number, string, number]>([
   }
 });
 
-it('a phone that lay aside does not write over what was played on another, though its network wakes later than it does', async () => {
+it("a phone from the background doesn't overwrite progress from another phone, even if its connection returns late", async () => {
   const { gd, services } = game;
   await playOnOtherPhone();
   const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
@@ -183,18 +187,21 @@ it('a phone that lay aside does not write over what was played on another, thoug
 it.each<[string, () => void]>([
   ['is left again', () => game.hide()],
   ['wants to save at once', () => game.gd.emit('startSpecialStorage')],
-])('a phone that lay aside and %s keeps its save, and gives it a new stamp with the login', async (_, save) => {
-  const { gd } = game;
-  const stamp = (): number | undefined => parseSave(storage.get(gd.cacheName) ?? '')?.netData.netDataDtTime;
-  game.hide();
-  const old = stamp();
-  game.now += 3_600_000;
-  game.show();
-  gd.addTopValue(7, gem);
-  save();
-  expect([savedGems(), stamp()]).toEqual([107, old]);
-  await game.until(() => stamp()! >= old! + 3_600_000);
-});
+])(
+  'a phone from the background that %s keeps its save, which gets a new timestamp only after the login',
+  async (_, save) => {
+    const { gd } = game;
+    const stamp = (): number | undefined => parseSave(storage.get(gd.cacheName) ?? '')?.netData.netDataDtTime;
+    game.hide();
+    const old = stamp();
+    game.now += 3_600_000;
+    game.show();
+    gd.addTopValue(7, gem);
+    save();
+    expect([savedGems(), stamp()]).toEqual([107, old]);
+    await game.until(() => stamp()! >= old! + 3_600_000);
+  },
+);
 
 it.each<[string, string, () => unknown]>([
   [
@@ -215,7 +222,7 @@ it.each<[string, string, () => unknown]>([
       game.gd.mgr_res.getSpine('nobody', new Node().addComponent(Skeleton), 'mon/', 2);
     },
   ],
-])('%s ends saving and says so', async (_, notice, happen) => {
+])('%s stops saving and shows a message', async (_, notice, happen) => {
   await happen();
   await game.until(() => game.texts().includes(notice));
   game.gd.addTopValue(7, gem);
@@ -223,7 +230,7 @@ it.each<[string, string, () => unknown]>([
   expect(savedGems()).toBe(100);
 });
 
-it('a fight stands still while a zombie’s art can’t be had, and goes on with it', async () => {
+it("a fight pauses while a zombie's art can't be loaded, and continues afterwards", async () => {
   const { gd } = game;
   const { mgr_game } = gd;
   mgr_game.curUiWindow = enums.uiWindowType.outMap;
@@ -240,7 +247,7 @@ it('a fight stands still while a zombie’s art can’t be had, and goes on with
   expect(mgr_game.isPause).toBe(false);
 });
 
-it('a picture that was only fetched ahead may stay away', async () => {
+it("a missing prefetched picture doesn't stop the game", async () => {
   const { gd } = game;
   let answer: unknown;
   gd.mgr_game.curUiWindow = enums.uiWindowType.outMap;
@@ -249,7 +256,7 @@ it('a picture that was only fetched ahead may stay away', async () => {
   expect(gd.isGameBan).toBe(false);
 });
 
-it('when the game has to end, what was won a moment ago is kept', async () => {
+it('if the game has to stop, the latest reward is kept', async () => {
   const { gd } = game;
   gd.addTopValue(7, gem);
   gd.stopGame(enums.banTip.networkError);
@@ -258,7 +265,7 @@ it('when the game has to end, what was won a moment ago is kept', async () => {
   expect(savedGems()).toBe(107);
 });
 
-it('a host that ends the game at once costs nothing', async () => {
+it('nothing is lost if the host application ends the game immediately', async () => {
   const { gd } = game;
   gd.addTopValue(7, gem);
   gd.ad.channel.quitGame();

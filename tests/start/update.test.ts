@@ -15,7 +15,7 @@ it.each([
   ['1.2', '1.2.0', -1],
   ['1.2.0', '1.2', 0],
   ['2.0', '2.0', 0],
-])('version %s against %s', (local, remote, sign) => {
+])('version %s is compared with %s', (local, remote, sign) => {
   expect(Math.sign(compareVersions(local, remote))).toBe(sign);
 });
 
@@ -28,7 +28,7 @@ describe('an update', () => {
   let update: HotUpdate;
   const source = updatedSource(memorySource({ 'async/index.json': { page: 'old' } }));
 
-  /** The operator's server offers version 1.0.1 with these files. */
+  /** Publishes an update with these files on the operator's server. By default, its version is 1.0.1. */
   function offer(
     assets: Record<string, Uint8Array>,
     change: Partial<Manifest['assets'][string]> = {},
@@ -78,7 +78,7 @@ describe('an update', () => {
     update = new HotUpdate('own', callbacks);
   });
 
-  it('brings only what has changed, and holds from the next start on', async () => {
+  it('loads only changed files, and takes effect immediately after it is complete', async () => {
     const index = bytes('{"page":"new"}');
     const archive = zipSync({ 'gameCfg.json': bytes('{"rows":2}') });
     offer({ 'async/index.json': index, 'async/tables.zip': archive });
@@ -100,7 +100,7 @@ describe('an update', () => {
     ['an archive with another digest', 'async/a.zip', { md5: 'x' }, '更新失败'],
     ['an archive of another size', 'async/a.zip', { size: 3 }, '更新失败'],
     ['an archive that reaches out of its folder', 'async/a.zip', {}, '解压失败'],
-  ])('is refused whole for %s', async (_, path, change, why) => {
+  ])('is rejected completely if it contains %s', async (_, path, change, why) => {
     offer({ 'async/good.json': bytes('{}'), [path]: zipSync({ '../index.json': bytes('{}') }) }, {});
     const manifest = JSON.parse(new TextDecoder().decode(files.get('far/manifest'))) as Manifest;
     Object.assign(manifest.assets[path], change);
@@ -112,7 +112,7 @@ describe('an update', () => {
     expect(updateFolders()).toEqual([]);
   });
 
-  it('that was left half way doesn’t mix with the next version', async () => {
+  it("that was interrupted isn't mixed with the next version", async () => {
     offer({ 'async/index.json': bytes('{"page":"1.0.1"}'), 'async/table.json': bytes('{}') });
     files.delete('far/async/table.json');
     await update.checkUpdate();
@@ -124,7 +124,7 @@ describe('an update', () => {
     expect(await source.json('async/index.json')).toEqual({ page: '1.0.2' });
   });
 
-  it('counts only beside the page that it was made for, whatever the numbers say', async () => {
+  it('is used only with the build that it was made for, regardless of version numbers', async () => {
     vi.stubGlobal('buildId', 'first');
     offer({ 'async/index.json': bytes('{"page":"new"}') });
     await update.checkUpdate();
@@ -138,7 +138,7 @@ describe('an update', () => {
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
   });
 
-  it('of another page’s code is none', async () => {
+  it('for different code is ignored', async () => {
     offer({ 'async/index.json': bytes('{}') });
     for (const [name, code] of [
       ['own', 'index-a.js'],
@@ -150,7 +150,7 @@ describe('an update', () => {
     expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
-  it('whose index names what isn’t there is not kept, nor one for which the page’s own files are gone', async () => {
+  it("is rejected if its index refers to missing files, and is dropped if the page's own files are gone", async () => {
     const index = bytes('{"json":{"a":"a-1.json"},"page":"new"}');
     offer({ 'async/index.json': index });
     await update.checkUpdate();
@@ -167,7 +167,7 @@ describe('an update', () => {
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
   });
 
-  it('that is cut anywhere leaves the version before it whole', async () => {
+  it('that is interrupted at any point leaves the previous version intact', async () => {
     const pages = (text: string): Record<string, Uint8Array> => ({
       'async/index.json': bytes(`"${text}"`),
       'start/index.json': bytes(`"${text}"`),
@@ -199,7 +199,7 @@ describe('an update', () => {
     expect(await read()).toEqual(['second', 'second']);
   });
 
-  it('of which only the version is published yet is none', async () => {
+  it('is ignored while only its version number is published', async () => {
     offer({});
     files.set('far/manifest', files.get('own')!);
     await update.checkUpdate();
@@ -210,7 +210,7 @@ describe('an update', () => {
   it.each<[string, Partial<FolderStore> | undefined]>([
     ['has no store', undefined],
     ['forbids it', { open: () => Promise.reject(new Error('insecure')) }],
-  ])('is none in a browser that %s: the game begins with the page’s own files', async (_, store) => {
+  ])("is ignored in a browser that %s, and the game starts with the page's own files", async (_, store) => {
     vi.stubGlobal('caches', store);
     offer({ 'async/index.json': bytes('{}') });
     await update.checkUpdate();
@@ -221,7 +221,7 @@ describe('an update', () => {
   it.each([
     ['when it is written', { put: () => Promise.reject(new DOMException('', 'QuotaExceededError')) }, {}],
     ['before it comes', {}, { storage: { estimate: async () => ({ quota: 10, usage: 9 }) } }],
-  ])('for which there is no room is called that %s, and given up at the next try', async (_, full, navigator) => {
+  ])("that doesn't fit into storage reports this %s, and isn't offered again", async (_, full, navigator) => {
     const { caches } = globalThis as unknown as { caches: FolderStore };
     vi.stubGlobal('caches', { ...caches, open: async (name: string) => ({ ...(await caches.open(name)), ...full }) });
     vi.stubGlobal('navigator', navigator);
@@ -233,7 +233,7 @@ describe('an update', () => {
     expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
-  it('is made of a build by a command', async () => {
+  it('can be created from a build with a command', async () => {
     const build = mkdtempSync(join(tmpdir(), 'night-camp-'));
     const published: Manifest[] = [];
     const publish = (version: string, page: string): void => {
@@ -267,12 +267,12 @@ describe('an update', () => {
     }
   });
 
-  it('that can’t be looked for is told', async () => {
+  it("is reported if its version can't be loaded", async () => {
     offer({});
     files.delete('far/version');
     await update.checkUpdate();
     expect(callbacks.onUpdateFailed).toHaveBeenCalledWith('下载manifest失败');
-    // A page that came without a manifest is whole.
+    // A page without a manifest needs no updates.
     files.delete('own');
     await update.checkUpdate();
     expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();

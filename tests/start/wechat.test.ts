@@ -6,7 +6,7 @@ import { wechatSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
 
-/** An ad or a button of WeChat. It remembers whether it is shown, and a test fires its events. */
+/** Simulates an ad or a button of WeChat. Records whether it is visible. Tests trigger its events with `fire`. */
 class FakeWidget {
   state: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
   readonly style = { left: 0, top: 0, realWidth: 300, realHeight: 80 };
@@ -55,7 +55,7 @@ afterEach(() => void delete world.wx);
 
 const settled = (): Promise<unknown> => new Promise(setImmediate);
 
-test('outside WeChat calls answer at once, and places stay as they are', () => {
+test("outside WeChat, all calls answer immediately, and positions don't change", () => {
   delete world.wx;
   const answers: unknown[] = [];
   const record = (...answer: unknown[]): void => void answers.push(...answer);
@@ -73,7 +73,7 @@ test('outside WeChat calls answer at once, and places stay as they are', () => {
 test.each([
   [3, false],
   [3.1, true],
-])('back from a share after %s s: %s', (seconds, shared) => {
+])('a share counts if the player returns after %s s: %s', (seconds, shared) => {
   const next = vi.fn();
   platform.doShared(next, 2);
   expect(wechat.shareAppMessage).toHaveBeenCalledWith({
@@ -92,7 +92,7 @@ test.each<[string, (video: FakeWidget) => void, unknown[]]>([
   ['in an old WeChat', (video) => video.fire('close'), [true]],
   ['broken off', (video) => video.fire('close', { isEnded: false }), [false]],
   ['that doesn’t come', (video) => video.fire('error', 'none'), [false, true]],
-])('a video %s', async (_, end, answer) => {
+])('a video %s reports whether the player gets the reward', async (_, end, answer) => {
   const done = vi.fn();
   platform.showVideo(done);
   await settled();
@@ -102,7 +102,7 @@ test.each<[string, (video: FakeWidget) => void, unknown[]]>([
   expect(done.mock.calls).toEqual([answer]);
 });
 
-test('who plays is told by a button over the node, once', async () => {
+test("a button above a node asks for the player's identity only once", async () => {
   const node = instantiate({ name: 'n', x: 100, y: 200, width: 90, height: 50 });
   const done = vi.fn();
   platform.addShouquanBtn(node, done);
@@ -118,7 +118,7 @@ test('who plays is told by a button over the node, once', async () => {
 describe('banners', () => {
   const states = () => widgets.map(({ state, options }) => `${options.adUnitId} ${state}`);
 
-  it('take turns when they were seen long enough, each at its place', () => {
+  it('are replaced after they were visible long enough, and appear at the right position', () => {
     platform.initPreCreBanner();
     platform.initBannerInterval(10_000, 8000);
     widgets.forEach((banner) => banner.fire('load'));
@@ -135,7 +135,7 @@ describe('banners', () => {
     expect(states()).toEqual(['banner 1 gone', 'banner 2 hidden', 'banner 1 new']);
   });
 
-  it('that don’t come are told of once, and tried again when one is wanted', () => {
+  it('that fail to load are reported once, and are requested again when they are needed', () => {
     const done = vi.fn();
     platform.initPreCreBanner();
     widgets[0].fire('error', 'none');

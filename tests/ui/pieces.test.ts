@@ -36,7 +36,7 @@ const boxOf = (n: Node, width = n.width, height = n.height): Box => {
   const y = n.worldY + (0.5 - n.anchorY) * n.height;
   return { left: x - width / 2, right: x + width / 2, bottom: y - height / 2, top: y + height / 2 };
 };
-/** The box around a label's letters, which are centred in their node in all these pieces. */
+/** Returns the box around the text of a label. In all these pieces, the text is centred in its node. */
 const textBoxOf = (n: Node): Box => {
   const { widths, lines, shrinkFactor, lineHeight } = n.getComponent(Label)!;
   return boxOf(n, Math.max(...widths) * shrinkFactor, lines.length * lineHeight * shrinkFactor);
@@ -74,7 +74,7 @@ describe('texts', () => {
     for (const text of texts) expect(inside(textBoxOf(text), boxOf(node))).toBe(true);
   });
 
-  it('are never smaller than 22 where they have the room they were made for, but for levels on cells', () => {
+  it('are never smaller than 22 units in their intended space, except for levels on cells', () => {
     for (const [page, spec] of Object.entries(sampleSheets)) {
       for (const n of all(show(spec()))) {
         const text = n.getComponent(Label);
@@ -85,7 +85,7 @@ describe('texts', () => {
   });
 });
 
-it('names of gear, items and heroes below cells keep their size and stay apart', () => {
+it("names of gear, items and heroes below cells aren't shrunk and don't overlap", () => {
   const rows = [CAST, ...gear.map((table) => table.rows)].flatMap((all) => Object.values(all as object));
   const names = new Set(rows.map((row: { name?: string }) => row.name ?? '').filter(Boolean));
   expect(names.size).toBeGreaterThan(300);
@@ -108,12 +108,12 @@ it('names of gear, items and heroes below cells keep their size and stay apart',
   ]);
 });
 
-/** Screens of the start and the settings, before their code shows or hides anything. */
+/** The screens in `src/views/start` and `src/views/settings`. The test draws them before their code runs. */
 const startScreens = import.meta.glob<Record<string, { prefab?: NodeSpec }>>(
   '../../src/views/{start,settings}/layer_*.ts',
 );
 
-it.each(Object.entries(startScreens))('%s: no button lies on another', async (path, load) => {
+it.each(Object.entries(startScreens))('%s: no button overlaps another one', async (path, load) => {
   const name = path.match(/layer_\w+/)![0];
   const visible = (n: Node): Node[] => (n.active ? [n, ...n.children.flatMap(visible)] : []);
   const buttons = visible(show((await load())[name].prefab!)).filter((n) => /^btn_(?!close)/.test(n.name) && n.width);
@@ -127,7 +127,7 @@ it.each(Object.entries(startScreens))('%s: no button lies on another', async (pa
   expect(clashes).toEqual([]);
 });
 
-it('shows only pictures that are drawn', () => {
+it('all pictures that are used exist', () => {
   const drawn = new Set(pictures.map((p) => p.path));
   const shown = Object.values(sampleSheets)
     .flatMap((spec) => all(instantiate(spec())))
@@ -138,7 +138,7 @@ it('shows only pictures that are drawn', () => {
 });
 
 describe('screens', () => {
-  it.each([TALL, TABLET])('reach the edges of a screen of %i x %i', (w, h) => {
+  it.each([TALL, TABLET])('reach the edges of a screen of %i × %i', (w, h) => {
     fitViewport(w, h);
     const node = show(
       ui.screen({ name: 'ui_test' }, [
@@ -157,14 +157,14 @@ describe('screens', () => {
     expect(at('n_row').top).toBeCloseTo(height / 2 - 200 - 12);
   });
 
-  it('follow a window that changes', () => {
+  it('adapt when the window changes its size', () => {
     const node = show(ui.footer('n_down', 100));
     fitViewport(...TALL);
     director.step(1 / 60);
     expect(boxOf(node).bottom).toBeCloseTo(-viewport.height / 2);
   });
 
-  it('make a pop-up as high as its lines, one below the other', () => {
+  it('make a pop-up as high as its content, with one line below the other', () => {
     const lines = [
       ui.label('lbl_text', LONG, { w: 400, wrap: true }),
       [ui.button('btn_no', '不'), ui.button('btn_yes', '好')],
@@ -183,7 +183,7 @@ describe('screens', () => {
   });
 });
 
-it('changes tabs while the game runs', () => {
+it('tabs can be changed while the game is running', () => {
   const tabs = show(
     ui.tabs('n_tabs', [
       ['a', '一'],
@@ -205,11 +205,11 @@ describe('buttons', () => {
     ['确定', 'red', 'red'],
     ['使用中', undefined, 'on'],
     ['一句没人知道的话', 'cream', 'cream'],
-  ] as const)('%s, asked for as %s, is %s', (word, tone, expected) => {
+  ] as const)('with the text %s and the requested colour %s are drawn in %s', (word, tone, expected) => {
     expect(looks(show(ui.button('btn', word, { size: 'small', tone })))).toBe(expected);
   });
 
-  it('lie flat with a red price while they can do nothing, and rise again', () => {
+  it('are flat with a red price while they are unavailable, and raised again afterwards', () => {
     const button = show(ui.button('btn', '购买', { size: 'small', price: { icon: 'gift', text: 280 }, badge: true }));
     const price = button.findDeep('lbl_cost')!;
     const state = (): unknown[] => [looks(button), button.children[0].opacity < 255, price.color];
@@ -224,7 +224,7 @@ describe('buttons', () => {
   });
 });
 
-it('small letters have a contrast of 4.5 : 1 on panels, cards and slate', () => {
+it('small text has a contrast of at least 4.5 : 1 on panels, cards and slate', () => {
   const { COLOR: c, NAME_COLOR } = ui;
   const light = (colour: number): number =>
     [0.2126, 0.7152, 0.0722].reduce((sum, weight, i) => {

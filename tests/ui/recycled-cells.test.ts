@@ -23,7 +23,7 @@ beforeEach(async () => {
   });
 });
 
-/** Everything that can be seen of a cell. */
+/** Describes everything that is visible in a cell. */
 function describeCell(node: Node): string {
   if (!node.active || !node.opacity) return '';
   const words = node.getComponent(Label);
@@ -34,7 +34,7 @@ function describeCell(node: Node): string {
 
 const listOf = (list: string): ScrollView => game.node(list).getComponent(ScrollView)!;
 
-/** What is in sight, row by row. */
+/** Describes the visible cells of a list, row by row. */
 function visibleCells(list: string): string[] {
   const { content, view, offset } = listOf(list);
   const cells = content.children.filter(
@@ -65,7 +65,7 @@ it.each<[UiName, string]>([
   ['ui_zombCard', 'n_scroll'],
   ['ui_crystal', 'n_cView'],
   ['ui_cardPassCheck', 'n_levels'],
-])('the cells of %s look as before when they have shown others in between', async (name, list) => {
+])('the cells of %s look the same after they were used for other entries', async (name, list) => {
   await open(name);
   const before = visibleCells(list);
   const { maxOffset, offset } = listOf(list);
@@ -81,10 +81,10 @@ it.each<[UiName, string]>([
   expect(game.errors).toEqual([]);
 });
 
-it('gear that is narrowed down, levelled and merged stands where a list opened anew has it', async () => {
+it('a list of gear looks the same after filtering, levelling up and merging as after reopening it', async () => {
   const { gd } = game;
   const list = 'n_bag';
-  /** The same part of the list after the screen was closed and opened again. */
+  /** Closes the screen and opens it again. Returns the same part of the list. */
   const reopened = async (offset: number, kind = ''): Promise<string[]> => {
     game.gd.emit('onShowUI', { name: 'ui_equip', isShow: false });
     game.step(0.1);

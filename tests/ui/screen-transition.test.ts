@@ -6,7 +6,7 @@ import { Renderer } from '../../src/engine/render/renderer';
 import { BaseView } from '../../src/views/host/baseView';
 import { boot, type TestGame } from '../../headless/harness';
 
-/** Lies under all screens, and counts its taps. */
+/** A node below all screens that counts its taps. */
 class TapCounter extends BaseView {
   taps = 0;
   override onLoad(): void {
@@ -15,7 +15,7 @@ class TapCounter extends BaseView {
 }
 
 const renderer = new Renderer();
-/** Renders the scene, and returns all vertices as a text, to compare. */
+/** Renders the scene. Returns all vertices as text, so that scenes can be compared. */
 function drawnScene(): string {
   renderer.render(director.scene);
   const { words, quadCount } = renderer.batcher;
@@ -32,7 +32,7 @@ beforeEach(async () => {
   game.node('layer_uis/ui').addChild(node);
 });
 
-/** Until all pictures of a screen have come, and none of them fades in any more. */
+/** Waits until all pictures of a screen have loaded and faded in. */
 async function waitForPictures(): Promise<void> {
   for (let i = 0; i < 20; i++) {
     drawnScene();
@@ -45,13 +45,13 @@ async function open(name: ScreenWithoutArgs): Promise<BaseView> {
   return (await game.until(() => game.find(name))).getComponent(BaseView)!;
 }
 
-it('a hundred screens come and go, leave nothing behind, and cost no tap of two other fingers', async () => {
+it('a hundred screens can open and close without leaving anything behind or blocking taps on the scene below', async () => {
   const SCREENS: readonly ScreenWithoutArgs[] = ['layer_signIn', 'ui_slug', 'layer_quitGame', 'ui_firstGift'];
   const random = randomGenerator(5);
   const before = drawnScene();
   for (let i = 0; i < 100; i++) {
     const screen = await open(SCREENS[i % SCREENS.length]);
-    // Some close while they still slide in, and some open while another fades out.
+    // Some screens close while they are still sliding in. Others open while the previous one is fading out.
     game.step(random() * 0.3);
     screen.closeSelf();
     const { taps } = tapCounter;
@@ -67,7 +67,7 @@ it('a hundred screens come and go, leave nothing behind, and cost no tap of two 
   expect(drawnScene()).toBe(before);
 });
 
-it('a panel grows into its place while fingers find it there, and is seen for a moment after it has gone', async () => {
+it('a panel accepts taps while it is still growing, and stays visible for a moment after it is closed', async () => {
   const empty = drawnScene();
   const first = await open('layer_quitGame');
   await waitForPictures();

@@ -21,7 +21,7 @@ import { layer_uis } from '../../src/views/host/layer_uis';
 import { RequestGuard } from '../../src/views/host/requestGuard';
 import { boot, letClockRunDuring, type TestGame } from '../../headless/harness';
 
-/** Fills the screen and counts its taps. */
+/** A view that fills the screen and counts its taps. */
 class Screen extends BaseView {
   taps = 0;
   override onLoad(): void {
@@ -30,7 +30,7 @@ class Screen extends BaseView {
 }
 
 let game: TestGame;
-/** By screen: lets its prefab load, or fail. */
+/** For each screen, a function that completes the loading of its prefab, or lets it fail. */
 let arrive: Record<string, (failure?: Error) => void>;
 const later = (name: UiName, spec: Prefab['spec']): Record<string, () => Promise<Prefab>> => ({
   [name]: () =>
@@ -64,7 +64,7 @@ async function show(name: ScreenWithoutArgs): Promise<void> {
 }
 const hide = (name: UiName): void => game.gd.emit('onShowUI', { name: name, isShow: false });
 
-/** Whether a finger reaches the screen behind the pop-ups. */
+/** Whether a tap reaches the screen behind the pop-ups. */
 function isScreenReached(): boolean {
   const screen = game.view('ui_role', Screen);
   const { taps } = screen;
@@ -72,7 +72,7 @@ function isScreenReached(): boolean {
   return screen.taps > taps;
 }
 
-it('the second of two quick taps doesn’t press the screen that the first has opened', () => {
+it("the second of two quick taps doesn't reach the screen that the first tap has opened", () => {
   const prefab = { name: 'ui_equip', spec: { width: 720, height: 1280 }, type: Screen };
   vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
   game.gd.open('ui_equip');
@@ -84,7 +84,7 @@ it('the second of two quick taps doesn’t press the screen that the first has o
   expect(game.view('ui_equip', Screen).taps).toBe(1);
 });
 
-it('nothing of a screen is touched before it can have been seen, however long a phone was busy with it', () => {
+it('a screen accepts no taps before it is visible, even if the phone needs long to build it', () => {
   const prefab = { name: 'ui_equip', spec: { width: 720, height: 1280 }, type: Screen };
   vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
   game.gd.open('ui_equip');
@@ -101,7 +101,7 @@ it('nothing of a screen is touched before it can have been seen, however long a 
   expect(tap()).toBe(1);
 });
 
-describe('a phone that is long busy with a new screen', () => {
+describe('a phone that needs long to draw a new screen', () => {
   class Picture extends Visual {
     draw(batcher: Batcher): void {
       batcher.drawRect(0, 0, 1, 1, 0, 0, 1, 1);
@@ -109,7 +109,7 @@ describe('a phone that is long busy with a new screen', () => {
   }
   const renderer = new Renderer();
   const spec = { ...small, children: [{ name: 'picture', ...small, components: [component(Picture)] }] };
-  /** What is drawn of screens in the next frames. */
+  /** Returns the number of screens that are drawn in each of the next frames. */
   const pictures = (frames: number): number[] =>
     Array.from({ length: frames }, () => {
       const { perfNow } = env;
@@ -125,12 +125,12 @@ describe('a phone that is long busy with a new screen', () => {
     game.gd.open(name);
   };
 
-  it('draws what lies below meanwhile, and the screen with the next picture', () => {
+  it('first draws the previous content, and then the new screen in the next frame', () => {
     open('layer_clinic');
     expect(pictures(3)).toEqual([0, 1, 1]);
   });
 
-  it('keeps what another takes the place of in sight until that one is there', () => {
+  it('keeps a screen visible until its replacement is drawn', () => {
     open('ui_equip');
     pictures(2);
     open('layer_clinic');
@@ -139,11 +139,11 @@ describe('a phone that is long busy with a new screen', () => {
   });
 });
 
-describe('behind pop-ups', () => {
+describe('the screen behind pop-ups', () => {
   it.each([
     ['has opened', true],
     ['is on its way', false],
-  ])('a finger that rests on the screen doesn’t tap it any more when one %s', async (_, hasOpened) => {
+  ])('ignores a finger that was already down when a pop-up %s', async (_, hasOpened) => {
     const screen = game.view('ui_role', Screen);
     input.down(7, 0, 200);
     game.gd.open('layer_clinic');
@@ -156,7 +156,7 @@ describe('behind pop-ups', () => {
     expect(screen.taps).toBe(0);
   });
 
-  it('the second of two quick taps does nothing to what lies there when one has closed', async () => {
+  it('ignores the second of two quick taps after a pop-up has closed', async () => {
     await show('layer_clinic');
     game.step(0.2);
     const screen = game.view('ui_role', Screen);
@@ -174,7 +174,7 @@ describe('behind pop-ups', () => {
     expect(screen.taps).toBe(1);
   });
 
-  it('nothing is reached until the last one has closed', async () => {
+  it('accepts no taps until the last pop-up has closed', async () => {
     expect(isScreenReached()).toBe(true);
     await show('layer_clinic');
     await show('layer_pause');
@@ -185,7 +185,7 @@ describe('behind pop-ups', () => {
     expect([isScreenReached(), game.node('nodeBg').active]).toEqual([true, false]);
   });
 
-  it('nothing is reached while one is on its way; one that can’t be had lifts no other’s block', async () => {
+  it('accepts no taps while a pop-up is loading, and stays blocked by other pop-ups if this one fails', async () => {
     const fail = async (): Promise<void> => {
       game.gd.open('layer_workBuild', '');
       expect(isScreenReached()).toBe(false);
@@ -207,7 +207,7 @@ describe('behind pop-ups', () => {
     expect(isScreenReached()).toBe(true);
   });
 
-  it('one that never comes is spoken of, and given up', async () => {
+  it('is unblocked if a pop-up never loads, and the player sees a message', async () => {
     game.gd.open('layer_workBuild', '');
     await game.wait(1);
     expect([isScreenReached(), game.texts().includes('正在打开……')]).toEqual([false, true]);
@@ -219,7 +219,7 @@ describe('behind pop-ups', () => {
     await game.until(() => game.find('layer_workBuild'));
   });
 
-  it('one that breaks while it is made blocks nothing', async () => {
+  it("isn't blocked by a pop-up that throws an error while it is created", async () => {
     class Broken extends BaseView {
       missing = this.find('nobody');
     }
@@ -229,14 +229,14 @@ describe('behind pop-ups', () => {
     expect(isScreenReached()).toBe(true);
   });
 
-  it('a full screen that comes leaves them blocked', async () => {
+  it('stays blocked if another full screen opens', async () => {
     await show('layer_clinic');
     await show('ui_equip');
     expect(isScreenReached()).toBe(false);
   });
 });
 
-describe('a screen that is asked for', () => {
+describe('a screen that is requested', () => {
   const shown: unknown[] = [];
   class ShowLogger extends BaseView {
     show(...what: unknown[]): void {
@@ -246,7 +246,10 @@ describe('a screen that is asked for', () => {
   class RepeatableScreen extends ShowLogger {
     override readonly canShowAgainWhileOpen = true;
   }
-  /** Opens a screen three times, twice while it is loading. Returns the arguments of `show`, and the result for each caller. */
+  /**
+   * Opens a screen three times, twice while it is still loading. Returns the arguments of `show`, and the result for
+   * each caller.
+   */
   const openThreeTimes = async (type: typeof ShowLogger): Promise<[shown: unknown[], results: string[]]> => {
     shown.length = 0;
     assets.registerPrefabs('delay', 'uiPrefabs/layers', {
@@ -267,18 +270,18 @@ describe('a screen that is asked for', () => {
     return [shown, results];
   };
 
-  it('twice opens once, for who asked first; the others hear of it', async () => {
+  it('repeatedly opens once for the first caller, and the other calls fail', async () => {
     expect(await openThreeTimes(ShowLogger)).toEqual([[['a']], ['a opened', 'b failed', 'c failed']]);
   });
 
-  it('and takes more shows all of it', async () => {
+  it('repeatedly with different arguments shows all of them if it supports this', async () => {
     expect(await openThreeTimes(RepeatableScreen)).toEqual([
       [['a'], ['b'], ['c']],
       ['a opened', 'b opened', 'c opened'],
     ]);
   });
 
-  it('in vain leaves no button dead', async () => {
+  it("but doesn't exist reports a failure", async () => {
     const failed = vi.fn();
     game.gd.open('ui_nowhere' as ScreenWithoutArgs).onFail(failed);
     await game.until(() => failed.mock.calls.length);
@@ -286,7 +289,7 @@ describe('a screen that is asked for', () => {
   });
 });
 
-it('who speaks of a lost network is there before it is lost', () => {
+it('the notice about a lost connection is loaded in advance', () => {
   const here: string[] = [];
   for (const name of ['ui_tip', 'layer_moreLoadTip'] as const) {
     game.gd.mgr_res.loadResPb(name, (prefab) => here.push(prefab!.name));
@@ -294,7 +297,7 @@ it('who speaks of a lost network is there before it is lost', () => {
   expect(here).toEqual(['ui_tip', 'layer_moreLoadTip']);
 });
 
-it('a service is asked one question at a time; whoever waits too long can ask again, and a late answer frees nobody', () => {
+it("a service gets only one request at a time, the player can retry after a timeout, and a late answer doesn't unblock the next request", () => {
   const guard = new RequestGuard(game.view('ui_role', Screen));
   const answers: (() => void)[] = [];
   const heard: number[] = [];
@@ -309,7 +312,8 @@ it('a service is asked one question at a time; whoever waits too long can ask ag
   sendRequest(4);
   expect([answers.length, heard]).toEqual([2, [1]]);
   answers[1]();
-  // He was told that this one has failed.
+  // This request has a message for its timeout. Its late answer is ignored, because the player has already seen the
+  // message.
   sendRequest(5, '网络不稳定');
   game.step(3.1);
   answers[2]();
@@ -325,7 +329,7 @@ describe('a view', () => {
     });
   const toasts = (): string[] => game.texts().filter((text) => /^[abc]\d$/.test(text));
 
-  it('shows one toast a second, the others are dropped; the newest can be read', async () => {
+  it('shows at most one toast per second, and the newest toast is on top', async () => {
     const [a, b] = views(2);
     for (const text of ['a1', 'a2']) a.showTip(text);
     await game.until(() => toasts().length);
@@ -338,14 +342,14 @@ describe('a view', () => {
     await game.until(() => toasts().includes('a3'));
   });
 
-  it('closes to the end, though its hub is gone by then', () => {
+  it('closes completely, and no longer refers to the hub', () => {
     const release = vi.spyOn(game.gd.mgr_res, 'releasePb');
     const view = game.view('ui_role', Screen);
     view.closeSelf();
     expect([view.valid, view.gd, release.mock.calls]).toEqual([false, null, [['ui_role']]]);
   });
 
-  it('that has closed hears nothing more', async () => {
+  it('receives no events after it was closed', async () => {
     const [view] = views(1);
     const heard = vi.fn();
     view.on('onOilChange', heard);
@@ -375,7 +379,7 @@ describe('a button', () => {
     game.gd.mgr_ui.registerButton(button, tapped, game, 'data');
   });
 
-  it('shrinks under the finger, and is tapped when the finger leaves it there', () => {
+  it('shrinks while it is pressed, and is triggered only if the finger is lifted on it', () => {
     const { x, y } = game.screenPosition(button);
     input.down(1, x, y);
     expect(button.scale).toBeCloseTo(1.8);
@@ -390,14 +394,14 @@ describe('a button', () => {
     expect([button.scale, tapped.mock.calls.length, below.mock.calls.length]).toEqual([2, 1, 0]);
   });
 
-  it('returns for good to the scale of its first press', () => {
+  it('always returns to the scale that it had at its first press', () => {
     game.tap(button);
     button.scale = 3;
     game.tap(button);
     expect([button.scale, tapped.mock.calls.length]).toEqual([2, 2]);
   });
 
-  it('that is cleared under the finger has its own size, for whoever binds it next', () => {
+  it('regains its size if it is registered again while it is pressed', () => {
     const { x, y } = game.screenPosition(button);
     for (let i = 0; i < 3; i++) {
       input.down(1, x, y);
@@ -408,7 +412,7 @@ describe('a button', () => {
     expect([button.scale, tapped.mock.calls.length]).toEqual([2, 3]);
   });
 
-  it('that is switched off does nothing and lets nothing through, grey or as it was', () => {
+  it('does nothing while it is disabled, but still blocks taps on nodes below it', () => {
     const picture = new Node().addComponent(Sprite);
     button.addChild(picture.node);
     const { mgr_ui } = game.gd;
@@ -436,7 +440,7 @@ describe('a button', () => {
   });
 });
 
-describe('a cell out of its pool', () => {
+describe('a recycled cell', () => {
   const pool = new NodePool();
   let cell: Node;
   const add = (): void => game.node('nodeLayerParent').addChild(cell);
@@ -453,7 +457,7 @@ describe('a cell out of its pool', () => {
     add();
   });
 
-  it('may show toasts again', async () => {
+  it('can show toasts again', async () => {
     const view = cell.getComponent(Screen)!;
     view.showTip('first');
     game.step(0.3);
@@ -462,7 +466,7 @@ describe('a cell out of its pool', () => {
     await game.until(() => game.texts().includes('second'));
   });
 
-  it('has a red dot of its own size, that pulses again', () => {
+  it('has a red dot in its original size, which can pulse again', () => {
     const dot = new Node();
     cell.addChild(dot);
     showRedPoints(dot);
@@ -476,7 +480,7 @@ describe('a cell out of its pool', () => {
     resetRedPoints(dot);
   });
 
-  it('is a button of the size that it has now', () => {
+  it('keeps its current size when it is tapped', () => {
     game.tap(cell);
     reuse();
     cell.scale = 0.5;
@@ -489,7 +493,7 @@ describe('a cell out of its pool', () => {
   });
 });
 
-it('one effect that could not be had takes no other with it, and comes when it is next wanted', async () => {
+it("an effect that failed to load doesn't affect other effects, and is loaded again when it is needed", async () => {
   const { source } = assets;
   const bundle = assets.bundle('async')!;
   const index = structuredClone(bundle['index']);
@@ -523,7 +527,7 @@ describe('sound', () => {
   });
   afterEach(() => void (AD.instance.isOpenAudio() || AD.instance.changeAudioSwitch()));
 
-  it('plays what is asked for, and nothing while it is switched off', () => {
+  it('is played on request, but not while it is off', () => {
     const { gd, speaker } = game;
     const play = (): string[] => {
       speaker.played.length = 0;
@@ -538,14 +542,14 @@ describe('sound', () => {
     expect([...speaker.looping]).toEqual(['bgm']);
   });
 
-  it('that follows itself at once is heard as one, unless the second is nearer', () => {
+  it('is played only once if it is repeated immediately, unless the second one is louder', () => {
     const { gd, speaker } = game;
     speaker.played.length = 0;
     for (const volume of [0.5, 0.5, 1, 1]) gd.mgr_game.playAudio('btn', false, volume);
     expect(speaker.played).toHaveLength(2);
   });
 
-  it('of the game rests while nobody looks', () => {
+  it('pauses while the page is hidden', () => {
     game.hide();
     expect(game.speaker.looping.size).toBe(0);
     game.show();

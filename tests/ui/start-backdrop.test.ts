@@ -10,7 +10,7 @@ afterEach(() => {
   fitViewport(720, 1280);
 });
 
-/** How far above the lower edge the start button reaches. */
+/** Distance between the lower edge of the screen and the upper edge of the start button. */
 const BUTTON = 480;
 
 it.each([
@@ -23,7 +23,7 @@ it.each([
   [360, 880],
   [344, 882],
   [360, 936],
-])('the start picture fills %i x %i, with its name in sight and the fire above the button', (w, h) => {
+])('the start picture fills a screen of %i × %i, with the name visible and the fire above the button', (w, h) => {
   fitViewport(w, h);
   const scene = new Node('Canvas');
   director.runScene(scene);

@@ -14,7 +14,7 @@ beforeAll(() => {
   return () => applySettings({ events: [] });
 });
 
-/** Uses what most of these screens have anew at midnight. */
+/** Uses up supplies and attempts that are renewed at midnight. */
 function useUp({ netData, serverTime: now }: GD): void {
   for (const supply of Object.values(netData.addResRecord)) supply.gemUseNum = 3;
   for (const mode of ['gameMode1Dt', 'gameModeEndLessDt'] as const) netData[mode].curUseNum = 1;
@@ -27,7 +27,7 @@ function useUp({ netData, serverTime: now }: GD): void {
   netData.newYearBossTest.curUseNum = 1;
 }
 
-/** Opens a screen, and returns a function that reads its texts, without running clocks. */
+/** Opens a screen. Returns a function that reads its texts, except for running clocks. */
 async function openAndRead(game: TestGame, name: UiName): Promise<() => string[]> {
   let screen: Node | undefined;
   void openWithSamples(game.gd, name).then((node) => (screen = node));
@@ -36,7 +36,9 @@ async function openAndRead(game: TestGame, name: UiName): Promise<() => string[]
   return () => game.texts(screen).filter((text) => !/\d:\d\d/.test(text));
 }
 
-/** The texts of an open screen before and after something happens, and of the same screen opened anew after it. */
+/**
+ * Returns the texts of an open screen before and after `happen`, and the texts of the same screen after reopening it.
+ */
 async function compare(name: UiName, now: string, happen: (game: TestGame) => Promise<void>) {
   const game = await boot({ scene, prepare: prepareSave.rich, now: Date.parse(now) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
@@ -63,7 +65,7 @@ it.each<UiName>([
   'ui_endLess',
   'ui_monthCard',
   'ui_newYearBossTest',
-])('%s tells whoever looks at it over midnight what the new day brings', async (name) => {
+])('%s shows the new day if it stays open past midnight', async (name) => {
   const { before, after, anew } = await compare(name, '2026-03-02T23:59:50+08:00', (game) => game.wait(20));
   expect(after).toEqual(anew);
   expect(after).not.toEqual(before);
@@ -75,7 +77,7 @@ it.each<[UiName, product: string]>([
   ['ui_refine', '166'],
   ['ui_role', '152'],
   ['ui_weaponWorkshop', '59'],
-])('%s counts what was paid for as soon as it has come (product %s)', async (name, product) => {
+])('%s shows a purchase as soon as it is delivered (product %s)', async (name, product) => {
   const { before, after, anew } = await compare(name, '2026-03-02T12:00+08:00', async (game) => {
     game.gd.sendPayRewards(product, 'order');
     for (let i = 0; i < 8; i++) {

@@ -3,7 +3,7 @@ import { env, Node, ScrollView } from '../../src/engine';
 import { CELL, list, virtualList } from '../../src/ui';
 import { add, emptyScene, frames } from '../engine/scene';
 
-it('a long list holds only what is in sight and next to it, and a cell goes with its item', () => {
+it('a long list contains only the visible cells and their neighbours, and keeps the cell of an item that moves', () => {
   emptyScene();
   const scroll = add(list('n_list', { w: 600, h: 500, columns: 4, gap: 10 })).getComponent(ScrollView)!;
   const items = Array.from({ length: 300 }, (_, id) => ({ id }));
@@ -42,7 +42,7 @@ it('a long list holds only what is in sight and next to it, and a cell goes with
   expect([names(), scroll.content.height]).toEqual([[], 24]);
 });
 
-it('a frame without time makes one row of what is in sight; the others follow', () => {
+it('a frame without spare time creates only one visible row, and the others follow in the next frames', () => {
   emptyScene();
   const { perfNow } = env;
   let now = 0;
@@ -64,7 +64,7 @@ it('a frame without time makes one row of what is in sight; the others follow', 
   expect(children.length).toBeGreaterThan(20);
 });
 
-it('cells that the list makes itself are reused for other items, and filled anew once when their item has changed', () => {
+it('cells are reused for other items, and each is filled only once when the items change', () => {
   emptyScene();
   const scroll = add(list('n_list', { w: 600, h: 500, columns: 1, cell: 600 })).getComponent(ScrollView)!;
   let made = 0;

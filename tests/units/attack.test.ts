@@ -9,7 +9,7 @@ const { clearDay, foggyDay } = enums.gameWeatherType;
 
 const BLADE = 1;
 const SNIPER = 32;
-/** Bullets that one shot costs. */
+/** Bullets per shot. */
 const COST = 2;
 
 let street: TestStreet;
@@ -19,7 +19,7 @@ beforeEach(async () => {
   equipWeapons(street.hero);
 });
 
-/** Puts a sniper's gun and a blade into the hero's hands. */
+/** Gives the hero a sniper rifle and a blade. */
 function equipWeapons(hero: HeroUnit): void {
   const { gd } = hero;
   const origin = hero.getStatSources();
@@ -38,7 +38,7 @@ describe('bullets', () => {
     [cataclysm, COST, COST],
     [rank, COST, 0],
     [challenge, 0, 0],
-  ])('in mode %i a shot costs %i, one of a companion %i', async (mode, ...prices) => {
+  ])('in mode %i cost %i per shot of the hero, and %i per shot of a companion', async (mode, ...prices) => {
     const { gd, game, hero } = street;
     gd.mgr_game.setGameModeType(mode);
     gd.mgr_game.resLimitList = [5, 50];
@@ -60,7 +60,7 @@ describe('bullets', () => {
     expect(spent).toEqual(prices);
   });
 
-  it('are not spent without a target; the first tiers of the score ladder need some, but spend none', () => {
+  it("aren't used without a target, and are required but not used up in the first tiers of the score ladder", () => {
     const { gd, game, hero } = street;
     game.step(2);
     hero.atkOfLr();
@@ -73,7 +73,7 @@ describe('bullets', () => {
     expect(gd.netData.bullet).toBe(100);
   });
 
-  it('run out: everybody takes a blade, and one who needs more than the others takes his before them', () => {
+  it('run out first for heroes whose guns need more, and in the end everyone uses a blade', () => {
     const { gd, game, hero } = street;
     street.addDummyEnemy(-200, 0);
     gd.netData.bullet = 3;
@@ -87,7 +87,7 @@ describe('bullets', () => {
     expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([0, 1, BLADE]);
   });
 
-  it('that an ornament saves don’t make a gun of bare hands', () => {
+  it("that an ornament saves don't make a hero without a gun count as armed", () => {
     const { gd, hero } = street;
     const [ornament] = Object.entries(gd.mgr_table.getT_ornamentConfig()).find(([, row]) => row.subCost > 0)!;
     const origin = hero.getStatSources();
@@ -101,7 +101,7 @@ describe('bullets', () => {
     expect([hasGunWith(0), hasGunWith(SNIPER)]).toEqual([false, true]);
   });
 
-  it('are limited in a cataclysm: at the limit heroes take their blades', () => {
+  it('are limited in a cataclysm, and heroes switch to their blades at the limit', () => {
     const { gd, game } = street;
     gd.mgr_game.setGameModeType(cataclysm);
     gd.mgr_game.resLimitList = [5, 4];
@@ -113,7 +113,7 @@ describe('bullets', () => {
   });
 });
 
-it('what food buys in an endless night makes shots stronger and wounds smaller, in no other mode', () => {
+it('skills bought in an endless night increase damage and reduce wounds, but only in this mode', () => {
   const { gd, game, hero } = street;
   const { mgr_game } = gd;
   mgr_game.initEndLessSkill();
@@ -140,7 +140,7 @@ it('what food buys in an endless night makes shots stronger and wounds smaller, 
   expect(fight(challenge)).toEqual([dealt, taken]);
 });
 
-it('fog leads the shots of a cataclysm astray, by up to 30 degrees', () => {
+it('fog deflects shots in a cataclysm by up to 30 degrees', () => {
   const { gd, game, hero } = street;
   const target = street.addDummyEnemy(-200, 0);
   gd.mgr_game.setGameModeType(cataclysm);
@@ -149,7 +149,7 @@ it('fog leads the shots of a cataclysm astray, by up to 30 degrees', () => {
     gd.mgr_game.setCurWeatherType(weather);
     env.random = () => roll;
     const before = target.hits.length;
-    // The recoil pushes him.
+    // The recoil of the last shot may have moved the hero.
     const from = { ...hero.circlePos! };
     hero.curAtkTimeCount = 0;
     game.step(0.4);
@@ -163,7 +163,7 @@ it('fog leads the shots of a cataclysm astray, by up to 30 degrees', () => {
   expect(shoot(foggyDay, 0.5)).toEqual([1, 0]);
 });
 
-it('a hero who moves during a melee attack cancels it and keeps moving', () => {
+it('a hero who starts to move during a melee attack cancels it and keeps moving', () => {
   const { gd, game, hero } = street;
   gd.setWeapomAtkType(1);
   const target = street.addDummyEnemy(-50, 0);
@@ -186,7 +186,7 @@ it('a hero who switches to his gun during a melee attack cancels it and fires', 
   expect(target.hits.map(({ atkType }) => atkType)).toContain(enums.hurtReach.ranged);
 });
 
-it.each([144, 60, 15, 7])('a sniper’s gun pushes its hero as far at %i frames a second', (rate) => {
+it.each([144, 60, 15, 7])('the recoil of a sniper rifle is the same at %i frames per second', (rate) => {
   const { game, hero } = street;
   street.addDummyEnemy(-300, 0);
   game.frameTime = 1 / rate;
@@ -194,7 +194,7 @@ it.each([144, 60, 15, 7])('a sniper’s gun pushes its hero as far at %i frames 
   expect(hero.node.x).toBeCloseTo(27, 0);
 });
 
-it('the recoil of a sniper’s gun pushes a hero who stands, not one who walks', () => {
+it('the recoil of a sniper rifle pushes a standing hero, but not a walking one', () => {
   const { game, hero } = street;
   street.addDummyEnemy(-300, 0);
   game.step(0.6);
@@ -206,7 +206,7 @@ it('the recoil of a sniper’s gun pushes a hero who stands, not one who walks',
   expect(hero.node.x).toBeCloseTo(pushed);
 });
 
-it('a hero has no more than five summoned zombies at a time', () => {
+it('a hero can have at most five summoned zombies at a time', () => {
   const { gd, game, hero } = street;
   street.addDummyEnemy(-300, 0);
   hero.curAllRoleSkillDt = [{ skillType: 14, sB: 0.25, sG: 0.5, sO: 0.4 }];
@@ -220,7 +220,7 @@ it('a hero has no more than five summoned zombies at a time', () => {
 });
 
 describe('the bomb', () => {
-  it('falls where the player has aimed, and hits as hard as its skill says', async () => {
+  it('lands where the player has aimed, and causes the damage of its skill', async () => {
     const { gd, hero, game } = street;
     const { mgr_game } = gd;
     Object.assign(hero.curRoleDt, { atk1: 100, crit: -1 });

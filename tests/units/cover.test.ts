@@ -8,7 +8,7 @@ import { openStreet, type TestStreet } from './street';
 const { mapType, weaponType } = enums;
 
 const RIFLE = 12;
-/** A decoration that stops shots. */
+/** Type of a decoration that stops shots. */
 const SANDBAGS = 25;
 const IMMORTAL = 1e12;
 
@@ -21,7 +21,7 @@ beforeEach(async () => {
   street.gd.setWeapomAtkType(weaponType.ranged);
 });
 
-/** Around the middle of the street. Returns its corners. */
+/** Adds sandbags in the middle of the street. Returns their corners. */
 function addCover(width: number, depth: number): Point[] {
   const node = street.gd.mgr_pool.createN_dec();
   street.hero.node.parent!.addChild(node);
@@ -32,7 +32,7 @@ function addCover(width: number, depth: number): Point[] {
   return arrPoint;
 }
 
-/** Who is hit when the hero and a zombie keep their places for a while. */
+/** Keeps the hero and a zombie in their places for a while. Returns which of them were hit. */
 async function whoIsHit(type: number, heroAt: Point, at: Point): Promise<string> {
   const { gd, game, hero } = street;
   const Id = 'map_1_b1_1';
@@ -58,26 +58,29 @@ it.each([
   ['throws', 4, 220],
   ['shoots', 9, 220],
   ['slams the ground', 12, 110],
-])('beside sandbags a zombie that %s and a hero with a gun hurt each other, or neither does', async (_, type, gap) => {
-  const sandbags = addCover(156, 32);
-  const isFree = ({ x, y }: Point): boolean => !polygonOverlapsCircle(sandbags, { x, y: y + 14 }, 24);
-  const seen = new Set<string>();
-  for (const hero of [
-    { x: 0, y: -56 },
-    { x: 0, y: 28 },
-    { x: 104, y: -14 },
-  ]) {
-    for (let angle = 0; angle < 2 * Math.PI; angle += Math.PI / 6) {
-      const zombie = { x: hero.x + gap * Math.cos(angle), y: hero.y + gap * Math.sin(angle) };
-      if (!isFree(zombie)) continue;
-      seen.add(await whoIsHit(type, hero, zombie));
+])(
+  'beside sandbags, either a zombie that %s and a hero with a gun can hurt each other, or neither can',
+  async (_, type, gap) => {
+    const sandbags = addCover(156, 32);
+    const isFree = ({ x, y }: Point): boolean => !polygonOverlapsCircle(sandbags, { x, y: y + 14 }, 24);
+    const seen = new Set<string>();
+    for (const hero of [
+      { x: 0, y: -56 },
+      { x: 0, y: 28 },
+      { x: 104, y: -14 },
+    ]) {
+      for (let angle = 0; angle < 2 * Math.PI; angle += Math.PI / 6) {
+        const zombie = { x: hero.x + gap * Math.cos(angle), y: hero.y + gap * Math.sin(angle) };
+        if (!isFree(zombie)) continue;
+        seen.add(await whoIsHit(type, hero, zombie));
+      }
     }
-  }
-  seen.delete('');
-  expect([...seen]).toEqual(['hero and zombie']);
-});
+    seen.delete('');
+    expect([...seen]).toEqual(['hero and zombie']);
+  },
+);
 
-it('a zombie that throws from beyond the edge of the map is hit there', async () => {
+it('a zombie that throws from outside the map can be hit there', async () => {
   street.gd.mgr_game.setLimitPosInCurMap([-100, 100, -100, 100]);
   for (const [x, y] of [
     [220, 0],
@@ -87,13 +90,13 @@ it('a zombie that throws from beyond the edge of the map is hit there', async ()
     expect(await whoIsHit(4, { x: 0, y: 0 }, { x, y })).toBe('hero and zombie');
 });
 
-it('a hero with his back to a wall shoots along it, and fights with whom he touches around its corner', async () => {
+it('a hero with his back to a wall can shoot along it, and can hit a zombie around its corner', async () => {
   addCover(600, 32);
   expect(await whoIsHit(9, { x: 0, y: 17 }, { x: 200, y: 21 })).toBe('hero and zombie');
   expect(await whoIsHit(1, { x: 288, y: 17 }, { x: 319, y: -11 })).toBe('hero and zombie');
 });
 
-it('nobody is hurt through a house', async () => {
+it('a house protects the hero and the zombies behind it', async () => {
   addCover(300, 140);
   for (const type of [4, 9]) expect(await whoIsHit(type, { x: 0, y: -120 }, { x: 0, y: 100 })).toBe('');
 });

@@ -36,7 +36,7 @@ const equipGun = (weapon: number): void => {
   street.hero.updateRoleDt();
 };
 
-it('a pause interrupts an attack, and nobody takes damage until it ends', async () => {
+it('a pause interrupts attacks, and nobody takes damage while it lasts', async () => {
   const { hero, gd, game } = street;
   hero.atkOfMelee = hero.atkOfLr = () => {};
   hero.curRoleDt.dodge = -1;
@@ -52,7 +52,7 @@ it('a pause interrupts an attack, and nobody takes damage until it ends', async 
   expect(hero.curRoleDt.hp).toBeLessThan(hp);
 });
 
-it('a boss that summons zombies attacks the hero himself, too', async () => {
+it('a boss that summons zombies also attacks the hero', async () => {
   const { hero, game } = street;
   hero.atkOfMelee = hero.atkOfLr = () => {};
   hero.curRoleDt.hp = hero.maxRoleHp = 1e12;
@@ -69,7 +69,7 @@ it('a boss that summons zombies attacks the hero himself, too', async () => {
   expect(ways.get(atkWay.melee)).toBeGreaterThan(8);
 });
 
-it('heroes who ran out of bullets switch back to guns when there are some', async () => {
+it('heroes who ran out of bullets use their guns again when the player gets more', async () => {
   const { hero, gd } = street;
   equipGun(12);
   gd.netData.bullet = 0;
@@ -79,7 +79,7 @@ it('heroes who ran out of bullets switch back to guns when there are some', asyn
   expect(hero.holdsBlade).toBe(false);
 });
 
-it('of two first-aid kits both help, the better one first, in whichever order they are carried', async () => {
+it('two first-aid kits can be used one after another, starting with the better one', async () => {
   const friend = await street.addFriend(2, 100, 0);
   for (const [times, kits] of [
     [0, ['firstAid_1_15', 'firstAid_2_30']],
@@ -95,7 +95,7 @@ it('of two first-aid kits both help, the better one first, in whichever order th
   }
 });
 
-it('the best blunt weapon lengthens the stuns of its own family', () => {
+it('the best blunt weapon makes stuns by blunt weapons last longer', () => {
   const { gameTool } = street.gd;
   const [skills] = gameTool.getSkillRatioBuff(
     gameTool.getSkillDtListByStr(['modAtkGiddy_1_12_0.8', 'skillAllBuff_29_4_0.5']),
@@ -104,12 +104,12 @@ it('the best blunt weapon lengthens the stuns of its own family', () => {
   expect(modAtkGiddy).toEqual([[1, 16, 1.3]]);
 });
 
-it('a boss whom the sword wave misses is hit by the sword itself', () => {
+it("a boss that is missed by the sword's wave is still hit by the sword", () => {
   const { hero, game } = street;
   giveSkills(hero, ['swordQi_100_1']);
   street.gd.setWeapomAtkType(weaponType.melee);
   hero.mWeaponInfo.atkRange = 200;
-  // The middle of somebody tall is far above his feet, where waves touch him.
+  // Waves hit near the feet of a unit. The middle of a tall unit is far above them.
   const strikes = [100, 60, 0, -60, -115].map((y) => {
     const boss = street.addDummyEnemy(20, y);
     boss.circlePos.y = y + 80;
@@ -122,7 +122,7 @@ it('a boss whom the sword wave misses is hit by the sword itself', () => {
   expect(Math.max(...strikes) - Math.min(...strikes), String(strikes)).toBeLessThan(2);
 });
 
-it('a hero looks for targets as often on a slow phone', () => {
+it('a hero looks for targets equally often on a slow phone', () => {
   const { hero } = street;
   let checks = 0;
   hero.updtAtk = () => void checks++;
@@ -130,7 +130,7 @@ it('a hero looks for targets as often on a slow phone', () => {
   expect(checks).toBe(20);
 });
 
-it('the quickest blade strikes as often on a slow phone', () => {
+it('the fastest blade hits almost equally often on a slow phone', () => {
   const { hero } = street;
   street.gd.setWeapomAtkType(weaponType.melee);
   hero.mWeaponInfo.atkSpeed = 0.2;
@@ -143,7 +143,7 @@ it('the quickest blade strikes as often on a slow phone', () => {
   expect(blows[1], String(blows)).toBeGreaterThan(0.7 * blows[0]);
 });
 
-it('health that a pet lends can be won back', () => {
+it('additional health from a pet can be healed', () => {
   const { hero } = street;
   const maxHealth = hero.maxRoleHp;
   hero.curRoleDt.hp = maxHealth;
@@ -153,7 +153,7 @@ it('health that a pet lends can be won back', () => {
   expect(hero.curRoleDt.hp).toBeCloseTo(maxHealth * 1.15);
 });
 
-it('a bandage is kept while everybody is well', () => {
+it("a bandage isn't used if nobody is wounded", () => {
   const { gd, game, hero } = street;
   gd.netData.bandage = 5;
   gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
@@ -185,7 +185,7 @@ it('containers can be searched only from nearby', async () => {
   }
 });
 
-it('zombies that join a sortie spawn outside the screen', () => {
+it('zombies that arrive during a sortie appear outside the screen', () => {
   const { gd, game, hero } = street;
   const { mgr_game, mgr_pool, mgr_table } = gd;
   game.step(0.5);
@@ -193,7 +193,7 @@ it('zombies that join a sortie spawn outside the screen', () => {
   const spawner = Object.entries(mgr_table.getT_responseConfig()).find(([, { type }]) => type === 2)!;
   const node = mgr_pool.createN_response();
   hero.node.parent!.addChild(node);
-  // Half of the spawn area lies on the screen.
+  // Half of the spawn area is visible on the screen.
   const spawnArea = { id: 'r1', x: 0, y: 0, arrPoint: [-900, 900].flatMap((x) => [-5, 5].map((y) => ({ x, y }))) };
   node.getComponent<pre_response>('pre_response')!.initInfo({
     ...{ id: 'r', spawner: Number(spawner[0]), spawnArea: spawnArea as never, mapType: mapType.outMap, mapId: 'map_1' },
@@ -209,7 +209,7 @@ it.each([
   ['a gun', { type: weaponType.ranged, eMode: 4 }, {}, [11]],
   ['a knife', { type: weaponType.melee, eMode: 2 }, {}, [6, 14]],
   ['a knife that kills at once', { type: weaponType.melee, eMode: 2 }, { mSecKill: [[3, 1]] }, [6, 14, 15]],
-])('whoever holds %s is offered no skill for other weapons', (_, held, numbersBySkill, fitting) => {
+])("a player with %s isn't offered any skills for other weapons", (_, held, numbersBySkill, fitting) => {
   const { gd, hero } = street;
   hero.curNeedAllSkillDt = numbersBySkill;
   Object.assign(hero, { curWeaponInfo: { ...hero.curWeaponInfo, ...held } });
@@ -219,7 +219,7 @@ it.each([
   expect([...weaponSkills].sort((a, b) => a - b)).toEqual(fitting);
 });
 
-it('back from the background, the game stays paused for a short countdown', () => {
+it('after returning from the background, the game stays paused for a short countdown', () => {
   const { gd, game } = street;
   gd.emit('onReturnShow');
   expect([gd.mgr_game.isPause, game.text('lbl_resumeCountdown')]).toEqual([true, expect.any(String)]);
@@ -239,7 +239,7 @@ it('the counter shows how many zombies must still be killed before the exit open
   expect(game.node('n_exitClosed').active).toBe(false);
 });
 
-it('a crowded fight shows only a few damage numbers, important ones larger', () => {
+it('a crowded fight shows only a few damage numbers, and the important ones are larger', () => {
   const { gd, game } = street;
   game.step(1);
   const { mgr_game } = gd;
@@ -259,7 +259,7 @@ it('a crowded fight shows only a few damage numbers, important ones larger', () 
   expect(Math.max(...sizes)).toBeGreaterThan(1.5 * Math.min(...sizes));
 });
 
-it('a day that is won stays won while its result is on its way', () => {
+it("a won day can't be lost while its result is loading", () => {
   const { gd, game, hero } = street;
   const node = gd.mgr_pool.createN_door();
   hero.node.parent!.addChild(node);

@@ -14,7 +14,7 @@ const distanceTo = (unit: { node: { x: number; y: number } }, from = street.hero
 const addCompanions = (...types: number[]): Promise<pre_friend[]> =>
   Promise.all(types.map((type, i) => street.addFriend(type, 10 * i, 0)));
 
-it('companions keep up, stand beside the hero and not in each other', async () => {
+it('companions follow the hero, and keep a distance from him and from each other', async () => {
   const friends = await addCompanions(2, 3, 4);
   street.pushStick(0.8, 0.6);
   street.game.step(4);
@@ -32,7 +32,7 @@ it('companions keep up, stand beside the hero and not in each other', async () =
   expect(friends.map(({ node }) => [node.x, node.y])).toEqual(before);
 });
 
-it('finds the way around a house, and is fetched from where there is none', async () => {
+it('a companion finds the way around a house, and is moved to the hero if there is no way', async () => {
   const [friend] = await addCompanions(2);
   street.addWall([100, -150], [160, -150], [160, 150], [100, 150]);
   street.hero.teleport({ x: 300, y: 0 });
@@ -54,7 +54,7 @@ it('finds the way around a house, and is fetched from where there is none', asyn
   expect(distanceTo(friend)).toBeLessThan(110);
 });
 
-it('fights what comes near and comes back when the hero is far', async () => {
+it('a companion fights nearby zombies, and returns if the hero is far away', async () => {
   const [friend] = await addCompanions(2);
   const zombie = street.addDummyEnemy(200, 0);
   street.game.step(4);
@@ -66,7 +66,7 @@ it('fights what comes near and comes back when the hero is far', async () => {
   expect(distanceTo(friend)).toBeLessThan(110);
 });
 
-it('comes into view beside the hero, not in him, and shows how he is only when he is hurt', async () => {
+it('a companion appears next to the hero, and shows a health bar only if he is wounded', async () => {
   const [friend] = await addCompanions(2);
   street.game.step(1.5);
   expect(distanceTo(friend)).toBeGreaterThan(34);
@@ -83,7 +83,7 @@ it('comes into view beside the hero, not in him, and shows how he is only when h
   ]);
 });
 
-it('attacks no zombies on the other side of a door', async () => {
+it("a companion doesn't attack zombies on the other side of a door", async () => {
   const [friend] = await addCompanions(2);
   street.addDummyEnemy(200, 0);
   await street.game.wait(1.8);
@@ -104,7 +104,7 @@ it('attacks no zombies on the other side of a door', async () => {
   expect(friend.node.x).toBe(-372);
 });
 
-it('holds its line of the camp until somebody comes, and again when he is gone', async () => {
+it('a companion guards his line of the camp, and returns to it after a fight', async () => {
   const friend = await street.addFriend(2, 400, 0, AI_HOLD_LINE);
   street.game.step(3);
   expect(distanceTo(friend)).toBe(400);
@@ -118,7 +118,7 @@ it('holds its line of the camp until somebody comes, and again when he is gone',
   expect(Math.abs(distanceTo(friend) - 400)).toBeLessThan(10);
 });
 
-it('everybody takes to blades with the player, and guns show as they are', async () => {
+it('companions switch weapons together with the player, and guns are shown correctly', async () => {
   const { gd, hero } = street;
   const [friend] = await addCompanions(2);
   gd.netData.weaponBag[90] = { id: 90, type: 13, level: 1 } as never;

@@ -17,12 +17,12 @@ beforeEach(async () => {
   env.random = () => randomValue;
 });
 
-/** Full health of 1000, no defence and no dodging. */
+/** Sets the unit's health to 1000, and removes its defence and dodging. */
 function resetStats(unit: HeroUnit): void {
   Object.assign(unit.curRoleDt, { hp: 1000, def: 0, dodge: -1 });
   unit.maxRoleHp = 1000;
 }
-/** Health that a hit of 100 takes. */
+/** Returns the health that the unit loses from a hit of 100. */
 function damageTaken(unit: HeroUnit, more: Partial<HurtInfo> = {}): number {
   unit.curRoleDt.hp = 1000;
   street.hit(unit, 100, more);
@@ -31,7 +31,8 @@ function damageTaken(unit: HeroUnit, more: Partial<HurtInfo> = {}): number {
 
 const ranged = { atkType: hurtReach.ranged };
 const boss = { isAtkBoss: monRank.boss };
-// Skills, the random number, what a hit of 100 costs, and what kind of hit it is
+// Each row: the unit's skills, the random number, the damage from a hit of 100, changes to the hit, and the prop that
+// provides the skills.
 it.each<[skills: string[], roll: number, costs: number, more?: Partial<HurtInfo>, prop?: number]>([
   [['hArmor_0_4', 'hArmor_0_4'], 0, 92],
   [['mAtkReduce_1.2_0'], 0, 98],
@@ -47,7 +48,7 @@ it.each<[skills: string[], roll: number, costs: number, more?: Partial<HurtInfo>
   [['invincible_5_1'], 0.04, 0],
   [['invincible_5_1'], 0.06, 100],
   [['hitAddHp_10_0.03'], 0.05, 70],
-])('%j with random number %f: a hit costs %i', async (skills, roll, costs, more, prop) => {
+])('the skills %j with random number %f reduce a hit of 100 to %i', async (skills, roll, costs, more, prop) => {
   const friend = await street.addFriend(2, 100, 0);
   for (const unit of [hero, friend]) {
     giveSkills(unit, skills, prop);
@@ -57,7 +58,7 @@ it.each<[skills: string[], roll: number, costs: number, more?: Partial<HurtInfo>
   }
 });
 
-it('a weak hero dodges more, thorns prick, rage ends, and invincibility needs a pause', () => {
+it('a weak hero dodges more, thorns reflect damage, rage ends, and invincibility has a cooldown', () => {
   giveSkills(hero, ['lArmor_30_10', 'thorns_100_0.5', 'rageBuff_100_0.2', 'invincible_8_0.4']);
   resetStats(hero);
   hero.curRoleDt.dodge = 4;
@@ -90,7 +91,7 @@ it('a weak hero dodges more, thorns prick, rage ends, and invincibility needs a 
   expect(hit(1000)).toBe(0);
 });
 
-it('a stunned hero gets up again, and has two seconds before the next stun', () => {
+it("a stunned hero recovers, and can't be stunned again for two seconds", () => {
   const stunAfter = (seconds: number): boolean => {
     street.game.step(seconds);
     street.hit(hero, 1, { giddyTime: 1 });
@@ -99,7 +100,7 @@ it('a stunned hero gets up again, and has two seconds before the next stun', () 
   expect([0, 1.1, 1.7, 0.3].map(stunAfter)).toEqual([true, false, false, true]);
 });
 
-it('a hero whose thorns fell the last one may be taken home at once', () => {
+it('a hero can be removed safely while his thorns kill the last zombie', () => {
   giveSkills(hero, ['thorns_100_0.5']);
   const attacker = street.addDummyEnemy(60, 0);
   street.gd.mgr_event.on(`onGameAtk${attacker.id}`, () => hero.node.destroy(), attacker);
@@ -107,7 +108,7 @@ it('a hero whose thorns fell the last one may be taken home at once', () => {
   expect(hero.valid).toBe(false);
 });
 
-it('a blow whose thorns have ended the fight doesn’t end it a second time', () => {
+it("a hit doesn't end the fight again if thorns have already ended it", () => {
   giveSkills(hero, ['thorns_100_0.5']);
   resetStats(hero);
   const { mgr_event, mgr_game } = street.gd;
@@ -118,7 +119,7 @@ it('a blow whose thorns have ended the fight doesn’t end it a second time', ()
   expect([hero.curRoleDt.hp, opened]).toEqual([1000, []]);
 });
 
-it('shields go first, and a new one takes the place of the old one', () => {
+it('shields absorb damage first, and a new shield replaces the old one', () => {
   street.gd.mgr_event.emit('addShieldByFriend', 100);
   expect(damageTaken(hero)).toBe(0);
   expect(street.shownDamage.at(-1)).toMatchObject({ num: -100, type: numTipType.shield });
@@ -128,7 +129,7 @@ it('shields go first, and a new one takes the place of the old one', () => {
   expect(damageTaken(hero)).toBe(100);
 });
 
-it('blinded attackers mostly miss, and hits without an attacker do no damage', () => {
+it('blinded attackers usually miss, and hits without an attacker cause no damage', () => {
   randomValue = 0.8;
   expect(damageTaken(hero, { isBlind: true })).toBe(0);
   expect(street.shownDamage.at(-1)!.type).toBe(numTipType.blinding);
@@ -137,7 +138,7 @@ it('blinded attackers mostly miss, and hits without an attacker do no damage', (
   expect(damageTaken(hero, { from: '' as never })).toBe(0);
 });
 
-it('only a full crystal board guards, hero and companions alike', async () => {
+it('a crystal board reduces damage only if it is full, both for the hero and for companions', async () => {
   const friend = await street.addFriend(2, 100, 0);
   const costs = [
     [true, 99, 100],
@@ -162,7 +163,7 @@ describe('healing', () => {
     return hero.curRoleDt.hp - before;
   };
 
-  it('adds the given amount and the bonus of bandages, up to full health', () => {
+  it('adds the given amount and the bonus for bandages, but never exceeds full health', () => {
     street.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
     expect(heal(hurtFromId.suckBlood, 100)).toBe(160);
@@ -174,7 +175,7 @@ describe('healing', () => {
     expect(heal(hurtFromId.suckBlood, 100)).toBe(0);
   });
 
-  it('by bandage goes to the end of the bar, also where a pet has made it longer, and costs none there', () => {
+  it('with a bandage fills the health bar, including the bonus of a pet, and costs nothing if it is already full', () => {
     const { gd, game } = street;
     const { playerInfo } = gd.netData;
     gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
@@ -197,7 +198,7 @@ describe('healing', () => {
     ]);
   });
 
-  it('by bandage is a share of the bar, in rank mode, too', () => {
+  it('with a bandage restores a fixed percentage of the health bar, even in the rank mode', () => {
     street.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
     expect(heal(hurtFromId.bandage, 0.1)).toBe(100);
@@ -206,7 +207,7 @@ describe('healing', () => {
   });
 });
 
-it('first aid helps one companion and never the player', async () => {
+it("first aid revives only one companion, and never the player's hero", async () => {
   street.gd.mgr_game.propFirstAidNum = 0;
   const friends = [await street.addFriend(2, 100, 0), await street.addFriend(3, 100, 0)];
   for (const unit of [...friends, hero]) {
@@ -226,7 +227,7 @@ it.each<[mode: GameMode, opened: string, what: unknown[]]>([
   [gameMode.rank, 'layer_dayEnd2', [3]],
   [gameMode.newYearBossTest, 'layer_dayEnd2', [8]],
   [gameMode.brokenBridge, '', []],
-])('a fallen hero in mode %i ends on %s', (mode, opened, what) => {
+])('if the hero is killed in mode %i, this screen opens: %s', (mode, opened, what) => {
   const { gd } = street;
   const shown: unknown[] = [];
   gd.mgr_game.setGameModeType(mode);
@@ -242,7 +243,7 @@ it.each<[mode: GameMode, opened: string, what: unknown[]]>([
   expect(hp / maxHp).toBe(hero.modeSavesHealth() ? 0.5 : 1);
 });
 
-it('a fallen companion leaves the teams where wounds last', async () => {
+it('a killed companion leaves the team only in modes that save wounds', async () => {
   const { gd } = street;
   for (const mode of [gameMode.challenge, gameMode.normal]) {
     gd.mgr_game.setGameModeType(mode);

@@ -3,7 +3,7 @@ import type { ResponseEntry } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { openStreet } from './street';
 
-it('the nearest full container in reach lights up and gets the button', async () => {
+it('the nearest full container within reach is highlighted, and the button searches it', async () => {
   const street = await openStreet();
   const { gd, hero, game } = street;
   const put = (id: string, x: number): pre_col => {

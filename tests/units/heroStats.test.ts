@@ -32,7 +32,7 @@ const bare = (id: number, gd = game.gd): StatSources => ({
 });
 type Stat = 'atk1' | 'atk2' | 'def' | 'hp' | 'crit' | 'critDamage' | 'dodge' | 'speed';
 
-describe('every source of strength counts, flat numbers before percents', () => {
+describe('every bonus changes the right stat, and flat values are added before percentages', () => {
   const cell = (attribute: number) => ({ id: 1, attribute, x: 0, y: 0 });
   const crystals = (
     quality: number,
@@ -49,7 +49,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
   const skills = (...texts: string[]): Partial<StatSources> => ({
     suitSkills: game.gd.gameTool.getSkillDtListByStr(texts),
   });
-  // What the hero gets, the stat, what is added to it, and what the sum is multiplied with
+  // Each row: the name of the bonus, a function that returns it, the stat, the flat value, and the factor for the sum.
   it.each<[string, () => Partial<StatSources>, Stat, flat: number, factor: number]>([
     ['mAtk_8 mAtk_0_20', () => skills('mAtk_8', 'mAtk_0_20'), 'atk1', 20, 1.08],
     ['lrAtk_4', () => skills('lrAtk_4'), 'atk2', 0, 1.04],
@@ -87,11 +87,12 @@ describe('every source of strength counts, flat numbers before percents', () => 
   });
 });
 
-it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
+it("a hero's own skills work once he has the required quality, and only for their intended targets", () => {
   const { gd } = game;
   const build = (fightsAs: FighterKind, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
     computeHeroStats(gd, { ...bare(hero), fightsAs, ...more });
-  // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
+  // The bomb skill adds 5 % if the player controls this hero. The survival skill adds 1 % on the first day, and 10 % at
+  // most.
   const weak = build('companion', 1, { curQuality: 2 });
   const { stats } = build('companion', 1, { curQuality: 2 });
   expect(build('hero', 1, { curQuality: 2 }).stats.atk1).toBeCloseTo(stats.atk1 * 1.05);
@@ -102,7 +103,7 @@ it("a hero's own skills act once his quality has opened them, for whom they are 
   expect(build('hero', 1, { day: 400 }).stats.atk2 / first.stats.atk2).toBeCloseTo(1.15 / 1.06);
 });
 
-it('rain slows, a pet helps, new gear leaves health and bombs as they are', async () => {
+it("rain slows the hero down, a pet strengthens him, and new gear doesn't change his health or bombs", async () => {
   const street = await openStreet();
   const { hero, gd } = street;
   const { atk1, speed } = hero.curRoleDt;
@@ -127,12 +128,12 @@ it('rain slows, a pet helps, new gear leaves health and bombs as they are', asyn
   expect(hero.curRoleDt.speed).toBeCloseTo(speed * 0.9);
 });
 
-it('slow and fast: the strongest slow holds, the last change counts', async () => {
+it('the strongest slowdown lasts until all slowdowns are over, and speed skills work afterwards', async () => {
   const street = await openStreet();
   const { hero, gd, game } = street;
   giveSkills(hero, ['speed_10_8'], 4);
   const bare = hero.curRoleDt.speed;
-  // What a pet gives outlasts whatever slows the hero down.
+  // The bonus from a pet is kept during a slowdown.
   gd.mgr_event.emit('upDatePetSkillBuff', [1, 0.25]);
   const base = hero.curRoleDt.speed;
   expect(base).toBeCloseTo(bare * 1.25);

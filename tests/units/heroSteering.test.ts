@@ -8,13 +8,13 @@ beforeEach(async () => {
   street = await openStreet();
 });
 const heroPosition = (): Point => ({ x: street.hero.node.x, y: street.hero.node.y });
-/** Plays that long at that many frames a second. */
+/** Runs the game for the given number of seconds at the given frame rate. */
 const playFor = (seconds: number, rate: number): void => {
   for (let i = 0; i < Math.round(seconds * rate); i++) director.step(1 / rate);
 };
 
-describe.each([30, 60, 120])('at %i frames a second', (rate) => {
-  it('moves at the touch, keeps its pace, stops when let go', () => {
+describe.each([30, 60, 120])('the hero at %i frames per second', (rate) => {
+  it('moves as soon as the joystick is used, keeps a constant speed, and stops when it is released', () => {
     const { speed } = street.hero.curRoleDt;
     street.pushStick(1, 0);
     playFor(2 / rate, rate);
@@ -28,7 +28,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     expect(heroPosition().x).toBe(x);
   });
 
-  it('glides along level and sloping walls at nearly full pace and never enters them', () => {
+  it('slides along straight and sloping walls at almost full speed, and never enters them', () => {
     street.addWall([-900, 100], [0, 100], [300, 400], [900, 400], [900, 700], [-900, 700]);
     const wall = [...director.scene!.findDeep('pre_build')!.components].find((c) => 'points' in c) as never as {
       world: { points: Point[] };
@@ -46,7 +46,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     }
   });
 
-  it('gets free at once from a corner', () => {
+  it('can leave a corner immediately', () => {
     street.addWall([100, -500], [150, -500], [150, 500], [-500, 500], [-500, 450], [100, 450]);
     street.pushStick(0.8, 0.6);
     playFor(6, rate);
@@ -60,7 +60,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     expect(corner.x - heroPosition().x).toBeGreaterThan(8);
   });
 
-  it('passes no thin fence, walks through friends and around zombies', async () => {
+  it("can't pass a thin fence, but walks through companions and around zombies", async () => {
     street.addWall([60, -900], [66, -900], [66, 900], [60, 900]);
     street.pushStick(1, 0);
     playFor(2, rate);
@@ -81,7 +81,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
   });
 });
 
-it('a closed ring of zombies holds nobody for long', () => {
+it("a closed ring of zombies can't hold the hero for long", () => {
   for (let i = 0; i < 10; i++)
     street.addDummyEnemy(48 * Math.cos((i * Math.PI) / 5), 8 + 48 * Math.sin((i * Math.PI) / 5));
   playFor(0.1, 60);
@@ -92,7 +92,7 @@ it('a closed ring of zombies holds nobody for long', () => {
   expect(heroPosition().x).toBeGreaterThan(150);
 });
 
-it('waits for the thumb after a door, not after a stun', () => {
+it('after a stun the hero continues to walk, but after a door he waits for the joystick to move', () => {
   street.pushStick(1, 0);
   street.game.step(0.2);
   street.hit(street.hero, 10, { giddyTime: 0.5 });

@@ -6,7 +6,7 @@ import type { PetAttackOrder } from '../../src/libs/payloads';
 import type { pre_pet } from '../../src/views/units/pre_pet/pre_pet';
 import { openStreet, type TestStreet } from './street';
 
-/** The five pets by their numbers. */
+/** The types of the five pets. */
 const ROBOT = 1;
 const DRAGON = 2;
 const DOG = 3;
@@ -33,7 +33,7 @@ async function addPet(type: number, x = 0, y = 0): Promise<pre_pet> {
 }
 const wait = (seconds: number): Promise<void> => street.game.wait(seconds);
 
-it('follows its hero, and stands when it is near', async () => {
+it('a pet follows its hero, and stops next to him', async () => {
   const ts = await addPet(DOG);
   street.hero.teleport({ x: 600, y: 0 });
   await wait(4);
@@ -43,7 +43,7 @@ it('follows its hero, and stands when it is near', async () => {
   expect(ts.node.x).toBe(x);
 });
 
-it.each([20, 60, 120])('the robot searches every container, at %i frames a second', async (rate) => {
+it.each([20, 60, 120])('the robot searches every container at %i frames per second', async (rate) => {
   const { gd, game } = street;
   const { allloadCol } = gd.mgr_game;
   for (const [id, x] of [
@@ -67,14 +67,15 @@ it.each([20, 60, 120])('the robot searches every container, at %i frames a secon
   expect(searched).toEqual(['near', 'far']);
 });
 
-describe('attacks with its hero', () => {
+describe('the attack of a pet', () => {
   const order: PetAttackOrder = { atkNum: 100, pos: { x: 200, y: 20 }, monId: '' };
-  // What it does to somebody at the spot, beside it, and far from there
+  // Each row: the type of the pet, the event that triggers its attack, and the damage to a unit at the target, next to
+  // it and far away.
   it.each<[type: number, event: BusEvent, hits: number[][]]>([
     [DRAGON, 'useSkillToAtk', [[160], [160], []]],
     [DOG, 'useSkillToAtk', [[200], [200], []]],
     [PIGEON, 'usePetToATK', [[5], [5], []]],
-  ])('pet %i', async (type, event, hits) => {
+  ])('causes the right damage for pet %i', async (type, event, hits) => {
     const targets = [street.addDummyEnemy(200, 0), street.addDummyEnemy(200, 70), street.addDummyEnemy(200, 400)];
     await addPet(type, 0, -100);
     await wait(0.2);
@@ -84,7 +85,7 @@ describe('attacks with its hero', () => {
     expect(targets[0].hits[0].blindTime ?? 0).toBe(type === PIGEON ? 2 : 0);
   });
 
-  it('throws quills all round', async () => {
+  it('throws quills in all directions if the pet is a hedgehog', async () => {
     const around = [0, 1, 2, 3].map((i) => street.addDummyEnemy(120 * Math.sin(i * 1.57), -120 * Math.cos(i * 1.57)));
     await addPet(HEDGEHOG);
     street.gd.mgr_event.emit('useSpecialSkillToAtk', order);
@@ -92,7 +93,7 @@ describe('attacks with its hero', () => {
     for (const { hits } of around) expect(hits[0]?.atkNum).toBe(80);
   });
 
-  it('is called by luck, by every attack, or by every fifth', async () => {
+  it('is triggered by luck, by every attack or by every fifth attack of the hero', async () => {
     const { hero, gd } = street;
     street.addDummyEnemy(-40, 0);
     gd.setWeapomAtkType(1);
@@ -107,7 +108,7 @@ describe('attacks with its hero', () => {
     expect([lucky.length, fifth.length]).toEqual([10, 2]);
   });
 
-  it('leaves behind what it was about to do when the party goes through a door', async () => {
+  it('is cancelled when the party goes through a door', async () => {
     const ts = await addPet(DRAGON);
     street.gd.mgr_event.emit('useSkillToAtk', order);
     await wait(0.1);
@@ -126,7 +127,7 @@ describe('attacks with its hero', () => {
   });
 });
 
-it('makes its side stronger, and brings bandages as long as it is there', async () => {
+it('a pet strengthens its side, and provides bandages while it is present', async () => {
   const buffs = street.game.hear('upDatePetSkillBuff');
   const ts = await addPet(ROBOT);
   await wait(0.6);

@@ -6,11 +6,14 @@ import { preloadFightArt } from '../../src/views/effects/fightArt';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { openStreet, type TestStreet } from './street';
 
-/* What players read about a skill is what they get: each is worn on the street, and what it changes is measured. */
+/*
+ * Checks that skills do what their descriptions promise. The hero gets each skill in a street, and the test measures
+ * its effect.
+ */
 
 const { gameMode } = enums;
 
-/** One weapon of each kind. */
+/** Ids of one weapon of each type. */
 const BLADES = { blunt: 3, blade: 1, axe: 4, sabre: 41 };
 const GUNS = { rifle: 12, sniper: 32, shotgun: 26, laser: 44 };
 type WeaponName = keyof typeof BLADES | keyof typeof GUNS;
@@ -24,9 +27,9 @@ const ROW: [number, number][] = [
 
 let street: TestStreet;
 let randomValue = 0.999;
-/** Skills of the hero himself: [kind, text] */
+/** The hero's own skills. Each entry contains the kind of the skill and its text in the table. */
 let ownSkills: [kind: number, text: string][] = [];
-/** His gear at first. */
+/** The hero's initial gear. */
 let plainGear: ReturnType<TestStreet['hero']['getStatSources']>['gear'];
 
 beforeAll(async () => {
@@ -35,7 +38,7 @@ beforeAll(async () => {
   const { hero, gd } = street;
   const { gameTool, mgr_table } = gd;
   env.random = () => randomValue;
-  // A plain hero: attack 100, health 1000, and no skills.
+  // Creates a plain hero with an attack of 100, a health of 1000 and no skills.
   const bare: RoleStats = { ...gameTool.getRoleInfoByLevelAndStar(1, 1, 1, 1) };
   Object.assign(bare, { atk1: 0, atk2: 0, hp: 0, def: 0, crit: 0, critDamage: 0, dodge: 0, skillList: [] });
   const base = vi.spyOn(gameTool, 'getRoleInfoByLevelAndStar').mockReturnValue(bare);
@@ -60,7 +63,7 @@ beforeAll(async () => {
   vi.spyOn(gameTool, 'rePropInfo').mockImplementation((_skill, _prop, ratio) => 10 * ratio);
 });
 
-/** Puts skills on the hero; `prop` is the prop that gives them. */
+/** Gives the hero skills, and optionally a weapon. `prop` is the prop that provides the skills. */
 function equip(
   skills: readonly string[],
   heroSkills: typeof ownSkills = [],
@@ -79,7 +82,9 @@ function equip(
   hero.curRoleDt.hp = hero.maxRoleHp;
 }
 
-/** One attack with that weapon and an attack of 100: the damage of every hit on each target. */
+/**
+ * Lets the hero attack once with this weapon and an attack of 100. Returns the damage of every hit, for each target.
+ */
 async function attack(
   weapon: WeaponName,
   places: readonly [x: number, y: number][] = NEAR,
@@ -94,7 +99,7 @@ async function attack(
   const targets = places.map(([x, y]) => street.addDummyEnemy(x, y));
   for (let i = 0; i < 30 && !hero.curAtkTimeCount; i++) game.step();
   hero.curAtkTimeCount = 1000;
-  // Answers of files come in between.
+  // Give files time to load between the frames.
   for (const end = game.now + 1000 * seconds; game.now < end; game.step()) await new Promise(setImmediate);
   await game.until(() => !hero.isShowSpecialB);
   return targets.map(({ hits }) => hits.map(({ atkNum }) => Number(atkNum.toFixed(2))));
@@ -109,8 +114,9 @@ afterEach(() => {
   mgr_game.allloadMon.clear();
 });
 
-describe('numbers', () => {
-  // Percents and points of the same stat: first all points, then the percent
+describe("the hero's stats", () => {
+  // Each row: the skills from gear, the hero's own skills, and the expected stats. Flat values are added before
+  // percentages.
   it.each<[skills: string[], heroSkills: typeof ownSkills, changed: Partial<RoleStats>]>([
     [['mAtk_8', 'mAtk_0_20'], [], { atk1: 129.6, atk2: 100 }],
     [['lrAtk_4'], [], { atk1: 100, atk2: 104 }],
@@ -124,7 +130,7 @@ describe('numbers', () => {
     [[], [[2, '8_3_0']], { atk1: 103, atk2: 103 }],
     [[], [[3, '11_6_0']], { atk1: 100, atk2: 106 }],
     [[], [[7, '2_5_1_10']], { atk1: 101, atk2: 101, hp: 1010 }],
-  ])('%j %j', (skills, heroSkills, changed) => {
+  ])('are correct with the skills %j and %j', (skills, heroSkills, changed) => {
     equip(skills, heroSkills);
     const { curRoleDt, maxRoleHp } = street.hero;
     const now = { ...curRoleDt, hp: maxRoleHp };
@@ -134,7 +140,7 @@ describe('numbers', () => {
 });
 
 describe('attacks', () => {
-  // Random number, weapon, and what the targets get
+  // Each row: the skills, the random number, the weapon, the damage to each target, and the positions of the targets.
   it.each<[skills: string[], roll: number, weapon: WeaponName, hits: number[][], places?: [number, number][]]>([
     [[], 0.5, 'blunt', [[100]]],
     [[], 0.5, 'rifle', [[100]]],
@@ -166,7 +172,7 @@ describe('attacks', () => {
     [['modAtk_19_20'], 0.5, 'axe', [[120]]],
     [['modAtk_19_20'], 0.5, 'blade', [[100]]],
     [['hurtAdd_1.5_0'], 0.5, 'blade', [[101.5]]],
-  ])('%j with random number %f and a %s: %j', async (skills, roll, weapon, hits, places) => {
+  ])('with the skills %j, random number %f and a %s cause damage of %j', async (skills, roll, weapon, hits, places) => {
     equip(skills, [], 0, weapon);
     randomValue = roll;
     expect(await attack(weapon, places)).toEqual(hits);
@@ -180,17 +186,20 @@ it.each<[weapon: WeaponName, isFullCharge: boolean, rageBuffDt: number, hit: num
   ['rifle', false, 0, 100],
   ['rifle', true, 0, 112],
   ['rifle', false, 0.2, 120],
-])('%s, crystal board full: %s, rage %f: %i', async (weapon, isFullCharge, rageBuffDt, hit) => {
-  const { hero } = street;
-  equip([], [], 0, weapon);
-  hero.crystalBoard = { ...hero.crystalBoard, level: 120, isFullCharge };
-  Object.assign(hero, { rageBuffDt, rageBuffTime: 2 });
-  randomValue = 0.5;
-  expect(await attack(weapon)).toEqual([[hit]]);
-  hero.rageBuffDt = hero.rageBuffTime = 0;
-});
+])(
+  'an attack with a %s (crystal board full: %s, rage: %f) causes %i damage',
+  async (weapon, isFullCharge, rageBuffDt, hit) => {
+    const { hero } = street;
+    equip([], [], 0, weapon);
+    hero.crystalBoard = { ...hero.crystalBoard, level: 120, isFullCharge };
+    Object.assign(hero, { rageBuffDt, rageBuffTime: 2 });
+    randomValue = 0.5;
+    expect(await attack(weapon)).toEqual([[hit]]);
+    hero.rageBuffDt = hero.rageBuffTime = 0;
+  },
+);
 
-/** A zombie that only stands there, with 1000 health unless told otherwise. */
+/** Adds a passive zombie. By default, it has 1000 health. */
 async function addZombie(x: number, y: number, row = 1, changes: Partial<pre_mon['curRoleDt']> = {}): Promise<pre_mon> {
   const { gd, hero, game } = street;
   const node = gd.mgr_pool.createN_mon();
@@ -200,7 +209,7 @@ async function addZombie(x: number, y: number, row = 1, changes: Partial<pre_mon
   const Id = `map_1_z${++count}_${row}`;
   ts.initInfo(row, Id);
   gd.mgr_game.allloadMon.set(Id, { Id, ts, type: row, mapId: 'map_1', mapType: enums.mapType.outMap });
-  // Its picture comes without a frame in which it could strike.
+  // Wait for the zombie's picture without running any frames. Otherwise, the zombie could already attack.
   await game.waitForAnswers();
   ts.maxHp = 1000;
   Object.assign(ts.curRoleDt, { hp: 1000, def: 0, dodge: -1, speed: 0, ...changes });
@@ -211,17 +220,18 @@ let count = 0;
 const BOSS = 101;
 
 interface Outcome {
-  /** Health that the zombie has lost, and that the hero has gained. */
+  /** Health that the zombie has lost. `healed` is the health that the hero has gained. */
   lost?: number;
   healed?: number;
-  /** Seconds of the stun. */
+  /** Duration of the stun in seconds. */
   stun?: number;
   bullets?: number;
 }
 
 describe('attacks on zombies', () => {
   const dead = { lost: 1000 };
-  // Skills, random number, weapon and outcome; the zombie, and the prop that gives the skill
+  // Each row: the skills, the random number, the weapon, the expected outcome, changes to the zombie's stats, and the
+  // prop that provides the skills.
   it.each<
     [
       skills: string[],
@@ -253,41 +263,44 @@ describe('attacks on zombies', () => {
     [['thunderbolt_6_1'], 0.05, 'blade', { lost: 400 }, {}, 7],
     [['subBullet_25_1'], 0.2, 'sniper', { bullets: 1 }],
     [['subBullet_25_1'], 0.3, 'sniper', { bullets: 2 }],
-  ])('%j with random number %f and a %s: %j', async (skills, roll, weapon, seen, changes = {}, prop = 0) => {
-    const { hero, gd, game } = street;
-    equip(skills, [], prop, weapon);
-    randomValue = 0.999;
-    const victim = await addZombie(-50, 0, 1, changes);
-    const before = victim.curRoleDt.hp;
-    hero.curRoleDt.hp = 500;
-    let stun = 0;
-    const giddy = vi.spyOn(victim, 'updateGiddy').mockImplementation(() => {
-      stun = Math.max(stun, victim.curGiddyTime);
-    });
-    randomValue = roll;
-    await attack(weapon, []);
-    for (let i = 0; i < 4; i++) {
-      gd.emit('upDateDebuff');
-      game.step(0.5);
-    }
-    giddy.mockRestore();
-    const now: Required<Outcome> = {
-      lost: before - Math.max(victim.curRoleDt.hp, 0),
-      healed: Math.round(hero.curRoleDt.hp - 500),
-      stun,
-      bullets: 1000 - gd.netData.bullet,
-    };
-    expect(now).toMatchObject(seen);
-  });
+  ])(
+    'with the skills %j, random number %f and a %s have the outcome %j',
+    async (skills, roll, weapon, seen, changes = {}, prop = 0) => {
+      const { hero, gd, game } = street;
+      equip(skills, [], prop, weapon);
+      randomValue = 0.999;
+      const victim = await addZombie(-50, 0, 1, changes);
+      const before = victim.curRoleDt.hp;
+      hero.curRoleDt.hp = 500;
+      let stun = 0;
+      const giddy = vi.spyOn(victim, 'updateGiddy').mockImplementation(() => {
+        stun = Math.max(stun, victim.curGiddyTime);
+      });
+      randomValue = roll;
+      await attack(weapon, []);
+      for (let i = 0; i < 4; i++) {
+        gd.emit('upDateDebuff');
+        game.step(0.5);
+      }
+      giddy.mockRestore();
+      const now: Required<Outcome> = {
+        lost: before - Math.max(victim.curRoleDt.hp, 0),
+        healed: Math.round(hero.curRoleDt.hp - 500),
+        stun,
+        bullets: 1000 - gd.netData.bullet,
+      };
+      expect(now).toMatchObject(seen);
+    },
+  );
 });
 
-describe('bosses', () => {
+describe('an attack on a boss', () => {
   it.each<[skills: string[], heroSkills: typeof ownSkills, lost: number, prop?: number]>([
     [['mSecKill_100_1'], [], 100],
     [['aniBook_8_8'], [], 108, 10],
-    // The robotic arm strikes everybody around as hard as it can, but it kills no boss at once.
+    // The robotic arm hits everyone nearby at full strength, but it can't kill a boss instantly.
     [['mSecKill_100_1'], [[12, '41_0.35_15_1.5_10']], 250],
-  ])('%j %j: %i', async (skills, heroSkills, lost, prop) => {
+  ])('with the skills %j and %j causes %i damage', async (skills, heroSkills, lost, prop) => {
     equip(skills, heroSkills, prop, 'blade');
     const boss = await addZombie(-50, 0, BOSS, { hp: 5000 });
     randomValue = 0.1;
@@ -304,7 +317,8 @@ describe('skills of heroes', () => {
     [60, 0],
     [60, 60],
   ];
-  // Kind and text, random number, weapon, and what the targets get
+  // Each row: kind and text of the skill, the random number, the weapon, the damage to each target, the positions of
+  // the targets, and the seconds to wait.
   it.each<
     [
       kind: number,
@@ -342,13 +356,16 @@ describe('skills of heroes', () => {
     [19, '37_0.24_0.6', 0.13, 'blade', [[100]], NEAR, 4],
     [21, '49_0.15_0.4_10', 0.1, 'blade', [[100, ...Array<number>(8).fill(40)]], NEAR, 5],
     [21, '49_0.15_0.4_10', 0.1, 'rifle', [[100]], NEAR, 5],
-  ])('%i %s with random number %f and a %s: %j', async (kind, text, roll, weapon, hits, places, seconds) => {
-    equip([], [[kind, text]], 0, weapon);
-    randomValue = roll;
-    expect(await attack(weapon, places, seconds)).toEqual(hits);
-  });
+  ])(
+    'of kind %i (%s) with random number %f and a %s cause damage of %j',
+    async (kind, text, roll, weapon, hits, places, seconds) => {
+      equip([], [[kind, text]], 0, weapon);
+      randomValue = roll;
+      expect(await attack(weapon, places, seconds)).toEqual(hits);
+    },
+  );
 
-  it('a black hole stays behind when its hero goes through a door, and lets go in the end', async () => {
+  it('a black hole stays behind when its hero goes through a door, and disappears when its time is over', async () => {
     equip([], [[21, '49_0.15_0.4_10']], 0, 'blade');
     const held = await addZombie(-50, 0);
     randomValue = 0.1;
@@ -363,7 +380,7 @@ describe('skills of heroes', () => {
     mgr_game.setPlayerInMapType('map_1');
   });
 
-  it('lightning strikes three of those around, and all who stand near them', async () => {
+  it('lightning strikes three nearby targets, and everyone close to them', async () => {
     equip([], [[20, '44_1.5_0.2_3_10']], 0, 'rifle');
     randomValue = 0.1;
     const hits = await attack('rifle', CROWD, 4);
@@ -372,8 +389,8 @@ describe('skills of heroes', () => {
   });
 });
 
-describe('what is picked in endless defence', () => {
-  // Skills of the run and what a weapon does with them
+describe('skills chosen in endless defence', () => {
+  // Each row: the chosen skills with their values, the weapon, the damage of a hit, and the mode.
   it.each<[picks: Record<number, number>, weapon: WeaponName, hit: number, mode?: GameMode]>([
     [{ 1: 15 }, 'blunt', 115],
     [{ 1: 15, 6: 20, 13: 25 }, 'blunt', 160],
@@ -381,7 +398,7 @@ describe('what is picked in endless defence', () => {
     [{ 1: 15, 10: 25 }, 'rifle', 143.75],
     [{ 3: 0.2, 2: 101 }, 'rifle', 170],
     [{ 1: 15 }, 'rifle', 100, gameMode.challenge],
-  ])('%j with a %s: %f', async (picks, weapon, hit, mode = gameMode.endLessDef2) => {
+  ])('%j with a %s cause %f damage', async (picks, weapon, hit, mode = gameMode.endLessDef2) => {
     equip([], [], 0, weapon);
     const { mgr_game, mgr_table } = street.gd;
     const rows = mgr_table.getT_endLessSkillConfig();

@@ -10,7 +10,7 @@ import { boot, type TestGame } from '../../headless/harness';
 
 const { gameMode, mapType, monRank, roleState } = enums;
 
-/** An enemy that only records its hits. */
+/** An enemy that does nothing except record its hits. */
 export class DummyEnemy extends Component {
   static readonly typeName = 'pre_mon';
   roleState: number = roleState.standby;
@@ -29,7 +29,7 @@ export class DummyEnemy extends Component {
   }
 }
 
-/** An empty street with the player's hero in its middle; tests put in what they need. */
+/** An empty street with the player's hero in the middle. Tests add everything else. */
 export class TestStreet {
   readonly shownDamage: DamageTipInfo[] = [];
   private count = 0;
@@ -61,7 +61,7 @@ export class TestStreet {
     this.hero.node.parent!.addChild(node);
   }
 
-  /** Puts a companion on the street: a hero of that type who has just joined, or one who has been there. */
+  /** Adds a companion of this type to the street. If the player has none, creates a new one. */
   async addFriend(type: number, x: number, y: number, aiKind?: number): Promise<pre_friend> {
     const { friendInfo } = this.gd.netData;
     const known = Object.keys(friendInfo).find((uid) => friendInfo[uid].id === type);
@@ -77,7 +77,7 @@ export class TestStreet {
     return ts;
   }
 
-  /** A plain hit of that strength. */
+  /** Hits a unit with the given strength. By default, this is a normal hit that can't miss. */
   hit(unit: { uId: string }, atkNum: number, more: Partial<HurtInfo> = {}): void {
     this.gd.mgr_event.emit(`onGameAtk${unit.uId}`, {
       fromID: 'map_1_b1_1',
@@ -97,7 +97,7 @@ export class TestStreet {
   }
 }
 
-/** Gives a hero more skills, written as in tables; `prop` is the prop that they come from. */
+/** Gives a hero additional skills, in the text format of the tables. `prop` is the prop that provides them. */
 export function giveSkills(hero: HeroUnit, skills: readonly string[], prop = 0): void {
   const { gameTool } = hero.gd;
   const given = gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));

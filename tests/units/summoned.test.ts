@@ -11,7 +11,7 @@ let street: TestStreet;
 let randomValue = 0.5;
 beforeEach(async () => {
   street = await openStreet();
-  // The hero himself only looks on.
+  // Prevents the hero from attacking.
   street.hero.curAtkTimeCount = 1000;
   randomValue = 0.5;
   env.random = () => randomValue;
@@ -32,7 +32,7 @@ describe('a summoned zombie', () => {
     return ts;
   }
 
-  it('runs to the nearest enemy, bites until its time is over, and bursts', async () => {
+  it('runs to the nearest enemy, bites until its time is over, and then bursts', async () => {
     const near = street.addDummyEnemy(400, 0);
     const beside = street.addDummyEnemy(400, 130);
     await summon(0, 0);
@@ -47,7 +47,7 @@ describe('a summoned zombie', () => {
     expect(street.gd.mgr_game.allloadCallMon.size).toBe(0);
   });
 
-  it('does not age while the game rests, and goes without a burst when the party does', async () => {
+  it("doesn't age during a pause, and disappears without bursting when the party leaves", async () => {
     const near = street.addDummyEnemy(60, 0);
     const ts = await summon(0, 0);
     const { gd } = street;
@@ -62,7 +62,7 @@ describe('a summoned zombie', () => {
     expect([gd.mgr_game.allloadCallMon.size, ts.node.parent]).toEqual([0, null]);
   });
 
-  it('loses its bite when it is stunned before its teeth close', async () => {
+  it('cancels its bite if it is stunned meanwhile', async () => {
     const near = street.addDummyEnemy(40, 0);
     const ts = await summon(0, 0);
     await street.game.until(() => ts.roleState === enums.monState.atk, 'the bite');
@@ -73,7 +73,7 @@ describe('a summoned zombie', () => {
     expect(near.hits.length).toBeGreaterThan(0);
   });
 
-  it('can be killed, and serves again', async () => {
+  it('can be killed, and its node is reused', async () => {
     const ts = await summon(0, 0);
     street.hit({ uId: 'callMon_1' }, 1e5);
     expect(street.shownDamage.at(-1)!.num).toBeLessThan(0);
@@ -98,7 +98,7 @@ describe('a familiar', () => {
     return ts;
   }
 
-  it('attacks close enemies, and teleports to distant ones', async () => {
+  it('attacks nearby enemies, and teleports to distant ones', async () => {
     const phantom = await addFamiliar('otherOne_1', 0);
     const far = street.addDummyEnemy(400, 0);
     await wait(2.5);
@@ -106,14 +106,14 @@ describe('a familiar', () => {
     expect(far.hits[0]).toMatchObject({ atkNum: 50, fromID: 'gamePlayer', isNoMiss: true });
   });
 
-  it('dashes through a row and hits everybody once', async () => {
+  it('dashes through a row of enemies and hits each of them once', async () => {
     const row = [60, 130, 200].map((x) => street.addDummyEnemy(x, 0));
     await addFamiliar('otherOne_1', 1, 0, 0);
     await street.game.until(() => row[2].hits.length, 'the end of the row');
     expect(row.map(damages)).toEqual([[50], [50], [50]]);
   });
 
-  it('comes home after a fight that has led it away', async () => {
+  it('returns to its hero after a fight', async () => {
     const phantom = await addFamiliar('otherOne_1', 0);
     const bait = street.addDummyEnemy(300, 0);
     await wait(8);
@@ -123,7 +123,7 @@ describe('a familiar', () => {
     expect(distance(phantom.node, street.hero.node)).toBeLessThan(90);
   });
 
-  it('bats bring blood home', async () => {
+  it('restores health if it is a bat', async () => {
     street.gd.mgr_game.curSkill = 60;
     const target = street.addDummyEnemy(80, 0);
     const bat = await addFamiliar('otherOne_2', 1);

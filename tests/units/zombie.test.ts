@@ -10,10 +10,10 @@ import { openStreet, type TestStreet } from './street';
 const { gameMode, hurtFromId, hurtType, mapType, monAiMode, monRank, monState, numTipType } = enums;
 
 let street: TestStreet;
-/** All hits on the hero. */
+/** All hits that the hero has received. */
 let hits: HurtInfo[];
 
-/** A hero who stands still, strikes nobody and lives for ever. */
+/** Opens a street with a hero who stands still, doesn't attack and can't die. */
 async function openStreetWithPassiveHero(mode: GameMode = gameMode.normal): Promise<void> {
   street = await openStreet(undefined, mode);
   street.hero.curAtkTimeCount = Infinity;
@@ -24,10 +24,10 @@ async function openStreetWithPassiveHero(mode: GameMode = gameMode.normal): Prom
 }
 beforeEach(() => openStreetWithPassiveHero());
 
-/** So high that all loot is at least one piece. */
+/** Level of the zombies. At this level, every drop contains at least one piece. */
 const LEVEL = 1000;
 let count = 0;
-/** Adds a zombie as maps do; `addLoadedZombie` waits for its figure. */
+/** Adds a zombie in the same way as maps do. Doesn't wait until its skeleton has loaded: see `addLoadedZombie`. */
 function addZombie(type: number, x: number, y = 0, map: 'map' | 'room' | 'camp' = 'map', hp?: number): pre_mon {
   const { mgr_pool, mgr_game } = street.gd;
   const node = mgr_pool.createN_mon();
@@ -48,7 +48,7 @@ async function addLoadedZombie(type: number, x: number, y = 0): Promise<pre_mon>
 function hit(zombie: pre_mon, atkNum: number, more: Partial<HurtInfo> = {}): void {
   street.hit({ uId: zombie.id }, atkNum, { from: hurtFromId.gamePlayer, fromID: hurtFromId.gamePlayer, ...more });
 }
-/** Plays until something holds. */
+/** Runs the game until `test` returns a truthy value. Returns false if this takes longer than `seconds`. */
 function playUntil(test: () => unknown, seconds = 20): boolean {
   for (let s = 0; s < seconds * 10; s++) {
     if (test()) return true;
@@ -57,11 +57,14 @@ function playUntil(test: () => unknown, seconds = 20): boolean {
   return false;
 }
 
-it('at night the zombies of a cataclysm are quicker; under a blood moon they see farther, and live on what they bite', async () => {
+it('in a cataclysm, zombies are faster at night, and under a blood moon they see farther and heal by biting', async () => {
   const { clearDay, night, bloodMoon } = enums.gameWeatherType;
   await openStreetWithPassiveHero(gameMode.cataclysm);
   const { mgr_game } = street.gd;
-  /** Walks within a second from there towards the hero; then damage done in twenty seconds beside him, and healing. */
+  /**
+   * Returns the distance that a zombie walks towards the hero within a second, its damage in twenty seconds next to
+   * him, and whether it has healed.
+   */
   const watch = async (
     weather: WeatherType,
     from: number,
@@ -99,7 +102,7 @@ it('at night the zombies of a cataclysm are quicker; under a blood moon they see
   expect([(await watch(clearDay, 700))[0], (await watch(bloodMoon, 700))[0] > 0]).toEqual([0, true]);
 });
 
-it('all kinds stroll, see the hero, come and strike in each of their ways, fall and leave something', async () => {
+it('all types of zombies walk around, notice the hero, use each of their attacks, die and drop items', async () => {
   const { gd } = street;
   const rows = gd.mgr_table.getT_monConfig();
   const faults: string[] = [];
@@ -141,7 +144,7 @@ it('all kinds stroll, see the hero, come and strike in each of their ways, fall 
   expect(faults).toEqual([]);
 });
 
-it('those of a kind look different, and keep their looks after a hit', async () => {
+it('zombies of the same type look different, and keep their appearance after a hit', async () => {
   const crowd = await Promise.all(Array.from({ length: 12 }, (_, i) => addLoadedZombie(1, 300 + 40 * i)));
   const looks = (): string[] =>
     crowd.map(({ sp_body: { node } }) => `${node.color} ${Math.abs(node.scaleX).toFixed(3)}`);
@@ -153,7 +156,7 @@ it('those of a kind look different, and keep their looks after a hit', async () 
   expect(looks()).toEqual(before);
 });
 
-it('a critical hit can be told from a plain one by ear', async () => {
+it('a critical hit sounds different from a normal one', async () => {
   const zombie = await addLoadedZombie(1, 300);
   const heard: SoundRequest[] = [];
   street.gd.mgr_event.on('onPlayAudio', (sound) => void (sound.type === 'groan' || heard.push(sound)), street);
@@ -165,7 +168,7 @@ it('a critical hit can be told from a plain one by ear', async () => {
 describe('special abilities', () => {
   const shots = (): number =>
     street.hero.node.parent!.children.filter((node) => node.getComponent(pre_bullet)?.isUse).length;
-  /** Ability, monster, where it stands, what must come of it. */
+  /** Each row: the ability, the type of the zombie, its position, and a check of the result. */
   it.each<[ability: string, type: number, x: number, test: (zombie: pre_mon) => unknown]>([
     ['sprints while it hunts', 3, 200, (z) => z.sp_body.clip === 'run' && z.curRoleDt.speed > z.initRoleDt.speed],
     ['slams the ground', 12, 120, () => hits.some(({ atkType }) => atkType === undefined)],
@@ -183,14 +186,14 @@ describe('special abilities', () => {
     expect(playUntil(() => test(zombie), 120)).toBe(true);
   });
 
-  it('one that has seen a hero alerts the zombies around it', async () => {
+  it('a zombie that sees a hero alerts other zombies nearby', async () => {
     const shouter = await addLoadedZombie(5, 300);
     const [near, away] = [await addLoadedZombie(1, 500), await addLoadedZombie(1, 900)];
     expect(playUntil(() => near.atkTarget === hurtFromId.gamePlayer, 3)).toBe(true);
     expect([shouter, near, away].map(({ atkTarget }) => atkTarget)).toEqual(['gamePlayer', 'gamePlayer', null]);
   });
 
-  it('one that is killed explodes and hurts whoever stands beside it', async () => {
+  it('a zombie explodes when it is killed, and hurts everyone next to it', async () => {
     const zombie = await addLoadedZombie(7, 80);
     zombie.curAtkTimeCount = Infinity;
     hit(zombie, 1e9);
@@ -201,7 +204,7 @@ describe('special abilities', () => {
   });
 });
 
-it('is thrown about by blows without moving, falls away from the last one, and comes out of its pool as new', async () => {
+it("a zombie's figure recoils when it is hit, falls away from the last hit, and is reset before it is reused", async () => {
   const zombie = await addLoadedZombie(1, 100);
   const { node: figure } = zombie.sp_body;
   const upright = figure.scaleY;
@@ -218,8 +221,8 @@ it('is thrown about by blows without moving, falls away from the last one, and c
   expect([figure.x, figure.y, Math.abs(figure.scaleX)]).toEqual([0, 0, upright]);
 });
 
-describe('a blow', () => {
-  /** A zombie with 1000 health and 500 defence that never dodges. */
+describe('a hit', () => {
+  /** Adds a zombie with 1000 health and 500 defence that never dodges. */
   async function victim(type = 1): Promise<pre_mon> {
     const zombie = await addLoadedZombie(type, 200);
     Object.assign(zombie.curRoleDt, { hp: 1000, def: 500, dodge: -1 });
@@ -251,7 +254,7 @@ describe('a blow', () => {
     expect(1000 - zombie.curRoleDt.hp).toBe(costs);
   });
 
-  it('from afar may be stopped by a shield, and stuns all the same', async () => {
+  it('from a distance can be blocked by a shield, but still stuns', async () => {
     const zombie = await victim(17);
     zombie.curRoleDt.powerNum = [1];
     hit(zombie, 100, { atkType: 1, giddyTime: 1 });
@@ -261,7 +264,7 @@ describe('a blow', () => {
     expect(zombie.curRoleDt.hp).toBe(925);
   });
 
-  it('that stuns breaks off what was begun, and the next stun has to wait', async () => {
+  it("that stuns interrupts the current attack, and can't be repeated immediately", async () => {
     const zombie = await addLoadedZombie(25, 250);
     zombie.curRoleDt.hp = zombie.maxHp = 1e9;
     expect(playUntil(() => zombie.allHurtWarnTipIdList.size === 3)).toBe(true);
@@ -276,7 +279,7 @@ describe('a blow', () => {
     expect(zombie.curGiddyTime).toBe(1);
   });
 
-  it('that makes bleed does so once a second, one wound at a time', async () => {
+  it("that causes bleeding hurts once per second, and wounds don't add up", async () => {
     const zombie = await victim();
     const before = street.shownDamage.length;
     for (let i = 0; i < 2; i++) hit(zombie, 0, withDebuff(BLEEDING, 100, 3));
@@ -286,7 +289,7 @@ describe('a blow', () => {
     expect(wounds).toHaveLength(3);
   });
 
-  it('alerts the zombie that it hits, from any distance', async () => {
+  it('alerts the zombie from any distance', async () => {
     const zombie = await addLoadedZombie(1, 950);
     expect(zombie.aiMode).not.toBe(monAiMode.fire);
     hit(zombie, 1);
@@ -294,7 +297,7 @@ describe('a blow', () => {
   });
 });
 
-it('in a black hole it is dragged along and does nothing; free again, it is left alone for a while', async () => {
+it('a zombie in a black hole is dragged along, and is immune to other black holes for a while afterwards', async () => {
   const zombie = await addLoadedZombie(1, 200);
   const pull = (isPulling: boolean, hole: string): void => {
     street.gd.mgr_event.emit(`onGameBlackHoleAtk${zombie.id}`, [isPulling, { x: 200, y: 150 }, hole]);
@@ -313,7 +316,7 @@ it('in a black hole it is dragged along and does nothing; free again, it is left
 });
 
 describe('a killed zombie', () => {
-  it('is removed at once when its skeleton has not been loaded yet', () => {
+  it("is removed immediately if its skeleton hasn't loaded yet", () => {
     const { mgr_game } = street.gd;
     const zombie = addZombie(33, 300);
     zombie.isInitFinish = false;
@@ -323,7 +326,7 @@ describe('a killed zombie', () => {
     expect([zombie.node.parent, mgr_game.allloadMon.has(id), mgr_game.trueMonNodeNum]).toEqual([null, false, 0]);
   });
 
-  it('as a boss in a room counts once, however often the room is entered, and opens the way home', () => {
+  it('that was the boss of a room is counted once, even if the room is entered repeatedly, and opens the exit', () => {
     const { mgr_game } = street.gd;
     let opened = 0;
     street.gd.mgr_event.on('onShowGoCampDoor', () => void opened++, street);
@@ -339,7 +342,7 @@ describe('a killed zombie', () => {
     expect([mgr_game.outMapLoadBossNum, opened > 0]).toEqual([0, true]);
   });
 
-  it('counts for the map only when it belongs there', async () => {
+  it('counts towards opening the exit only if it was on the map from the start', async () => {
     const { mgr_game } = street.gd;
     const [own, spawned, called] = [
       await addLoadedZombie(1, 300),
@@ -369,7 +372,7 @@ describe('a killed zombie', () => {
     ['each rounded down', 100, 0.5, 126],
     ['of a single thing only by luck', 1, 0.5, 1],
     ['of a single thing only by luck', 1, 0.01, 4],
-  ])('brings more with month cards, %s', async (_, amount, roll, expected) => {
+  ])('drops more with month cards: %s', async (_, amount, roll, expected) => {
     const { netData, mgr_game } = street.gd;
     const zombie = await addLoadedZombie(1, 300);
     for (const card of ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const) netData[card].getState = true;
@@ -381,7 +384,7 @@ describe('a killed zombie', () => {
     expect([netData.food - before, mgr_game.goOutItemList_hard]).toEqual([expected, { 7: { 1: expected } }]);
   });
 
-  it('in a hard level gives what is in its boxes, in a cataclysm only the promise of it', async () => {
+  it('gives the contents of its boxes immediately in a hard level, but not in a cataclysm', async () => {
     for (const [mode, isPaid] of [
       [gameMode.hard, true],
       [gameMode.cataclysm, false],
@@ -406,7 +409,7 @@ describe('a killed zombie', () => {
   });
 });
 
-it('a trial counts what its boss suffers, from the first blow until it is over', async () => {
+it('a trial counts the damage to its boss until the trial is over', async () => {
   await openStreetWithPassiveHero(gameMode.bossTest);
   const { mgr_game } = street.gd;
   const boss = await addLoadedZombie(169, 300);
@@ -423,7 +426,7 @@ it('a trial counts what its boss suffers, from the first blow until it is over',
   expect(strike()).toBe(200);
 });
 
-it('whoever is called in the camp counts for its night and is cleared with it', async () => {
+it('zombies summoned in the camp belong to the night, and are removed when it ends', async () => {
   const { mgr_game } = street.gd;
   mgr_game.setPlayerInMapType('camp_1');
   const caller = addZombie(11, 350, 0, 'camp');
@@ -438,7 +441,7 @@ it('whoever is called in the camp counts for its night and is cleared with it', 
   expect([mgr_game.allloadMon.size, mgr_game.trueMonNodeNum]).toEqual([0, 0]);
 });
 
-it('after a fight in the camp it goes on to the building that draws it, and from there back to people', async () => {
+it('after a fight in the camp, a zombie goes to the building that attracts it, and then attacks people again', async () => {
   const { mgr_game } = street.gd;
   mgr_game.setPlayerInMapType('camp_1');
   const zombie = addZombie(1, 60, 0, 'camp');
@@ -450,14 +453,14 @@ it('after a fight in the camp it goes on to the building that draws it, and from
   const hero = mgr_game.playerTs;
   mgr_game.playerTs = null;
   expect(playUntil(() => zombie.node.x > 200)).toBe(true);
-  // It was only drawn there: from now on it looks for people alone.
+  // The building only attracts the zombie. From now on, the zombie looks for people again.
   mgr_game.playerTs = hero;
   expect(playUntil(() => zombie.atkTarget === hurtFromId.gamePlayer)).toBe(true);
   hits.length = 0;
   expect(playUntil(() => hits.length)).toBe(true);
 });
 
-it('the hero goes into a house and the street forgets him', async () => {
+it('zombies in a street lose interest in a hero who enters a house', async () => {
   const zombie = await addLoadedZombie(1, 300);
   expect(playUntil(() => zombie.atkTarget)).toBe(true);
   street.gd.mgr_game.setPlayerInMapType('room_b1');

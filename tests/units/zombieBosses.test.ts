@@ -15,7 +15,7 @@ const bars = (): { text: string; share: number; isShown: boolean }[] =>
     isShown: bar.active,
   }));
 
-it('three bosses have bars; the fourth waits until one has fallen', () => {
+it('three bosses have health bars, and a fourth boss gets one when another has died', () => {
   const { gd } = street;
   [20000, 500, 9999.5, 7].forEach((hp, i) =>
     gd.emit('onLoadBossHpInList', { curId: `b${i}`, curType: 101 + i, curHp: hp, maxHp: hp }),
@@ -31,18 +31,21 @@ it('three bosses have bars; the fourth waits until one has fallen', () => {
   ]);
 });
 
-it.each([0, 4])('a chest with %i drops opens, shows all of them and lets the game go on', async (count) => {
-  const { game, gd } = street;
-  const drops = Array.from({ length: count }, (_, i) => ({ cType: 7, cId: i + 1, cNum: 5 }));
-  gd.open('layer_bossBox', drops);
-  await game.until(() => game.find('layer_bossBox'), 'the chest');
-  await game.until(() => game.node('layer_bossBox').opacity, 'nothing but the chest');
-  game.tap('layer_bossBox/btn_close');
-  expect([gd.mgr_game.isPause, game.texts()]).toEqual([true, expect.arrayContaining(['点击开启'])]);
-  game.tap('layer_bossBox/btn_continue');
-  game.step(5);
-  const places = game.node('layer_bossBox/n_list').children.map(({ x, y }) => `${x} ${y}`);
-  expect(new Set(places).size).toBe(count);
-  game.tap('layer_bossBox/btn_continue');
-  expect([game.find('layer_bossBox'), gd.mgr_game.isPause]).toEqual([null, false]);
-});
+it.each([0, 4])(
+  'the chest of a boss with %i drops can be opened, shows all drops, and then lets the game continue',
+  async (count) => {
+    const { game, gd } = street;
+    const drops = Array.from({ length: count }, (_, i) => ({ cType: 7, cId: i + 1, cNum: 5 }));
+    gd.open('layer_bossBox', drops);
+    await game.until(() => game.find('layer_bossBox'), 'the chest');
+    await game.until(() => game.node('layer_bossBox').opacity, 'nothing but the chest');
+    game.tap('layer_bossBox/btn_close');
+    expect([gd.mgr_game.isPause, game.texts()]).toEqual([true, expect.arrayContaining(['点击开启'])]);
+    game.tap('layer_bossBox/btn_continue');
+    game.step(5);
+    const places = game.node('layer_bossBox/n_list').children.map(({ x, y }) => `${x} ${y}`);
+    expect(new Set(places).size).toBe(count);
+    game.tap('layer_bossBox/btn_continue');
+    expect([game.find('layer_bossBox'), gd.mgr_game.isPause]).toEqual([null, false]);
+  },
+);

@@ -8,14 +8,14 @@ import { Steer, BLOCKING_RULES } from '../../src/views/units/shared/steer';
 
 const SPEED = 1.4;
 const FRAMES_PER_SECOND = 60;
-/** Seconds without progress that a player would notice. */
+/** Maximum time without progress in seconds. Players would notice a longer pause. */
 const MAX_IDLE_TIME = 3;
 
 class Walker extends Component {
   readonly steer = new Steer(this.node.getComponent(CircleCollider)!, BLOCKING_RULES.zombie);
   goal: Point = { x: 0, y: 0 };
   bounds: Area | null = null;
-  /** Where it last made progress, and frames since then. */
+  /** The position at which the walker last made progress. `idleFrames` is the number of frames since then. */
   private last: Point = { x: 0, y: 0 };
   private idleFrames = 0;
   longestIdle = 0;
@@ -62,7 +62,7 @@ const add = (name: string, { x, y }: Point): Node => {
 };
 
 it.each([...outdoorMaps, ...rooms].map((place) => [place.name, place] as const))(
-  'nobody gets stuck in %s',
+  'no zombie gets stuck in %s',
   (_, { walkableArea, layout }) => {
     const [minX, maxX, minY, maxY] = layout.boundary;
     const bounds = { minX, maxX, minY, maxY };

@@ -22,7 +22,7 @@ let game: TestGame;
 async function start(options: GameOptions = {}): Promise<void> {
   game = await boot({ scene, ...options });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  // The service tells the time.
+  // Wait for the server's time.
   await game.wait(0.3);
 }
 afterEach(() => {
@@ -32,11 +32,11 @@ afterEach(() => {
 
 const content = () => game.node('pre_camp/layer_content');
 const building = (type: number) => game.view(`pre_campBuild_${type}`, CampBuilding);
-/** The point of the ground under a finger. */
+/** Returns the point on the ground below a finger. */
 const groundAt = ({ x, y }: Point): Point => Camera.toWorld(x, y);
 
-describe('strollers', () => {
-  it('come and go for ten minutes, rest, and never set a foot into a wall', async () => {
+describe('people who walk through the camp', () => {
+  it('come and go for ten minutes, take breaks, and never walk into a wall', async () => {
     await start({ prepare: (gd) => [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12].forEach((hero) => gd.addFriend(hero)) });
     const { allloadNpc } = game.gd.mgr_game;
     const walls = content()
@@ -75,13 +75,13 @@ describe('strollers', () => {
     expect(maxStrollers).toBeLessThanOrEqual(10);
   });
 
-  it('is the player alone at first, in sight soon after the start', async () => {
+  it("include only the player's hero at first, who appears soon after the start", async () => {
     await start();
     game.step(4);
     expect([...game.gd.mgr_game.allloadNpc.keys()]).toEqual(['npc_0']);
   });
 
-  it('put one foot before the other: their clips come to an end', async () => {
+  it('complete their walking animation', async () => {
     await start();
     game.step(2);
     const { node } = game.gd.mgr_game.allloadNpc.get('npc_0')!.ts;
@@ -93,7 +93,7 @@ describe('strollers', () => {
     expect(steps).toBeGreaterThan(1);
   });
 
-  it('wear a new skin at once', async () => {
+  it('change their appearance immediately when they get a new skin', async () => {
     await start();
     game.step(2);
     const { gd } = game;
@@ -105,7 +105,7 @@ describe('strollers', () => {
     await game.until(() => body.data!.source.name !== before, 'the skin');
   });
 
-  it('stand while the game is paused, and leave with the camp', async () => {
+  it('stop during a pause, and are removed together with the camp', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;
     game.step(2);
@@ -130,7 +130,7 @@ describe('the camera', () => {
     ['a phone', 720, 1280],
     ['a slender phone', 720, 1600],
     ['a tablet', 960, 1280],
-  ])('shows all of the camp between the bars, and nothing beyond, on %s', async (_, width, height) => {
+  ])('shows the whole camp between the bars, but nothing beyond its edges, on %s', async (_, width, height) => {
     await start();
     Object.assign(viewport, { width, height });
     game.step();
@@ -151,7 +151,7 @@ describe('the camera', () => {
     expect(Camera.main!.zoom).toBeCloseTo(1.5);
   });
 
-  it('keeps the ground under the finger, at every zoom and however slowly it moves', async () => {
+  it('keeps the same point of the ground under the finger, at every zoom and at any speed', async () => {
     await start();
     for (const zoom of [1, 1.25]) {
       Camera.main!.zoom = zoom;
@@ -180,14 +180,14 @@ describe('the camera', () => {
     ['together', [10, 0], [-10, 0], 1],
     ['both to the right', [10, 0], [10, 0], 1.05],
     ['up and down', [0, 20], [0, -20], 1.05],
-  ])('zooms by two fingers that move %s', async (_, left, right, zoom) => {
+  ])('zooms with two fingers that move %s', async (_, left, right, zoom) => {
     await start();
     Camera.main!.zoom = 1.05;
     for (const [first, second] of [
       [1, 2],
       [2, 1],
     ]) {
-      // Whichever finger came first.
+      // The result must not depend on which finger touches the screen first.
       input.down(first, first === 1 ? -100 : 100, 0);
       input.down(second, second === 1 ? -100 : 100, 0);
       input.move(1, -100 + left[0], left[1]);
@@ -199,7 +199,7 @@ describe('the camera', () => {
     }
   });
 
-  it('follows the hero over the edge of the map, and stands at a fixed point for duels', async () => {
+  it('follows the hero, and has a fixed position in duels', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;
     const hero = new Node('gamePlayer');
@@ -223,7 +223,7 @@ describe('the camera', () => {
     expect(place()).toEqual([40, 50, 40]);
   });
 
-  it('stays where it is while a tutorial points at something', async () => {
+  it("doesn't move while the tutorial points at something", async () => {
     await start();
     const { node } = Camera.main!;
     const at = [node.x, node.y];
@@ -236,7 +236,7 @@ describe('the camera', () => {
 });
 
 describe('a finger in battle', () => {
-  it('steers, also while it rests, until it is lifted', async () => {
+  it('steers the hero until it is lifted, even while it rests', async () => {
     await start();
     const { mgr_game } = game.gd;
     mgr_game.setCameraType(CAMERA_FOLLOW);
@@ -255,9 +255,9 @@ describe('a finger in battle', () => {
 });
 
 describe('buildings', () => {
-  it('open by a tap; a drag that begins on one pulls the camp', async () => {
+  it('open with a tap, but a drag that starts on a building moves the camp', async () => {
     await start();
-    // Nobody opens anything: the next tap finds the camp.
+    // Prevent screens from opening, so that the next tap reaches the camp.
     game.gd.mgr_event.removeListener('onShowUI');
     const opened = game.hear('onShowUI');
     const weapons = building(2).node;
@@ -271,7 +271,7 @@ describe('buildings', () => {
     expect(weapons.scale).toBe(1);
   });
 
-  it('stand grey until their day comes, and tell of it once', async () => {
+  it('are grey until the day on which they unlock, and announce it once', async () => {
     await start();
     const { gd } = game;
     const food = building(3);
@@ -291,7 +291,7 @@ describe('buildings', () => {
     expect(gd.mgr_game.passDayTipStr).toBe('');
   });
 
-  it('show themselves on the morning on which they open, when the first view of the camp leaves them out', async () => {
+  it('are moved into view on the morning on which they unlock, if they would be outside the view', async () => {
     await start();
     const { mgr_game } = game.gd;
     const lab = building(8);
@@ -311,7 +311,7 @@ describe('buildings', () => {
     expect(isLabSeen()).toBe(false);
   });
 
-  it('take no taps while the camp is attacked', async () => {
+  it("can't be tapped during an attack on the camp", async () => {
     await start();
     const opened = game.hear('onShowUI');
     const { mgr_game } = game.gd;
@@ -334,13 +334,13 @@ describe('a night', () => {
     expect(opened).toHaveLength(1);
   };
 
-  it('that was left by closing the game is over at the next start', async () => {
+  it('that was interrupted by closing the game is over at the next start', async () => {
     await start({ prepare: (gd) => void (gd.netData.surviveDay = 5.5) });
     expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['6', '白天']);
     await expectUsableCamp();
   });
 
-  it('without zombies ends by itself', async () => {
+  it('without zombies ends automatically', async () => {
     await start({ prepare: (gd) => void (gd.netData.surviveDay = 5) });
     const { gd } = game;
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
@@ -353,7 +353,7 @@ describe('a night', () => {
     expect([closings.length, gd.mgr_game.curDay]).toEqual([1, 6]);
   });
 
-  it('is fought by those who hold a line, where signs lead to one', async () => {
+  it('is fought by the heroes of a defence line, which the player can set up at a sign', async () => {
     settings.defenceLines = true;
     await start({ prepare: (gd) => void (gd.addFriend(2), (gd.netData.surviveDay = 2)) });
     const { gd } = game;
@@ -370,7 +370,7 @@ describe('a night', () => {
     expect([game.node('btn_northBtn').active, gd.mgr_game.allloadFriend.has(`fri_${uid}`)]).toEqual([false, true]);
   });
 
-  it('draws zombies to a house, up to its walls', async () => {
+  it('attracts zombies to the walls of a house', async () => {
     await start();
     const { mgr_game, mgr_pool } = game.gd;
     mgr_game.setCurUiWindow(enums.uiWindowType.campMonWave);
@@ -391,10 +391,10 @@ describe('a night', () => {
   });
 });
 
-describe('what is missing', () => {
+describe('missing data', () => {
   beforeEach(() => start());
 
-  it('is reported with its id and left out; the loading screen closes all the same', () => {
+  it('is reported with its id and skipped, and the loading screen still closes', () => {
     const { mgr_event, mgr_table } = game.gd;
     const go = (targeMapId: number, fromId: 1 | 3): unknown => mgr_event.emit('onInitShowMap', { targeMapId, fromId });
     const closings = game.hear('onClearCrossStage');

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { env } from '../../src/engine';
 import { FrameJobs } from '../../src/views/world/frameJobs';
 
-it('work is spread over frames in its order; what fails is reported and stops nothing', () => {
+it("jobs run in order over several frames, and a job that fails is reported and doesn't stop the others", () => {
   const errors: unknown[][] = [];
   let now = 0;
   Object.assign(env, { perfNow: () => now, error: (...words: unknown[]) => void errors.push(words) });

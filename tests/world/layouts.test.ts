@@ -10,7 +10,7 @@ import { putDecs, putFloors } from '../../src/views/world/pieces';
 import { boot, type TestGame } from '../../headless/harness';
 
 describe('level rows', () => {
-  it('put the last house that is named for a slot on it', () => {
+  it('use the last house that is listed for a slot', () => {
     const houses = readBuilds(['7_b5_29', '3_b1_0', '9_b5_12']);
     expect([...houses]).toEqual([
       ['b5', { kind: '9', layoutId: 12 }],
@@ -21,7 +21,10 @@ describe('level rows', () => {
   const points = Object.fromEntries(['m1', 'm2', 'm3'].map((id) => [id, { id, x: 0, y: 0 }]));
   const rates = ['1_800', '7_800', '2_300', '14_200', '5_0'];
   afterEach(() => vi.restoreAllMocks());
-  /** A draw for each free point: whether somebody stands there. If so, another one: who. */
+  /**
+   * The fourth value of each row contains the random numbers. For each free point, the first number decides whether a
+   * zombie is placed there, and the second one selects the zombie.
+   */
   it.each<[string, InitialSpawns, string[], number[], object]>([
     ['by weight, in the order of the list', [500], rates, [0.5, 0, 0.2, 0.5, 0.1, 0.9999], { m1: 1, m2: 7, m3: 14 }],
     ['nobody above the chance', [500], rates, [0.501, 0.6, 0.7], {}],
@@ -64,7 +67,7 @@ describe('pieces of a layer', () => {
     game.step(0.05);
   };
 
-  it('look like the season of the day, and as ever where nobody has drawn it', async () => {
+  it('look like the season of the day, or unchanged if there is no picture for this season', async () => {
     const { gd } = game;
     const rows = gd.mgr_table.getT_mapLoadConfig();
     const day = Number(Object.keys(rows).find((key) => rows[+key].season === 'winter'));
@@ -83,7 +86,7 @@ describe('pieces of a layer', () => {
     expect(kitchen).toEqual(['img/campBuild/camp_build_3_1', 'img/campBuild/camp_build_3_1_winter']);
   });
 
-  it('show while the camera sees them, also in a room, which lies apart; the lower one is in front', () => {
+  it("are visible while they are in the camera's view, even in a distant room, and lower pieces are drawn in front", () => {
     const [far, near, light] = [put({ y: 90 }), put({ sX: -1 }), put({ type: 10_001 })];
     putFloors(layer, { 1: { id: 1, x: 0, y: 0, w: 400, h: 400 } });
     const seen = (): number[] => layer.children.map(({ opacity }) => opacity);
@@ -97,7 +100,7 @@ describe('pieces of a layer', () => {
     expect(seen()).toEqual([0, 0, 0, 0]);
   });
 
-  it('stop shots by their own outline, mirrored with the picture, or by that of their type', () => {
+  it('stop shots with their own outline, which is mirrored with the picture, or else with the outline of their type', () => {
     const { mgr_body } = game.gd;
     put({ arrPoint: triangle, sX: -1 });
     const stops = (x: number): boolean => mgr_body.isStopBullet({ x, y: 0 }, { x, y: 100 }, room);
@@ -108,7 +111,7 @@ describe('pieces of a layer', () => {
     expect(stops(900)).toBe(false);
   });
 
-  it('leave with their map, as new for the next one', () => {
+  it('are removed together with their map, and reset before they are reused', () => {
     const { mgr_event, mgr_body, mgr_pool } = game.gd;
     const gone = put({ arrPoint: triangle, sX: -1, offsetX: 5, anchorX: 0 });
     const stays = put({}, camp);

@@ -12,7 +12,7 @@ beforeEach(async () => {
   lighting = game.view('pre_map/layer_night', Lighting);
 });
 
-/** How much of the ground the night hides at a point, from 0 to 1. */
+/** Returns the darkness at a point, from 0 (bright) to 1 (black). */
 function darkness(x: number, y: number): number {
   let found = 0;
   const drawMesh: Batcher['drawMesh'] = (_, x0, y0, size, columns, _rows, colors) => {
@@ -23,7 +23,7 @@ function darkness(x: number, y: number): number {
   return found;
 }
 
-it('darkness lies over the ground but for where something shines, and lifts in the morning', () => {
+it('darkness covers the ground except near lights, and disappears in the morning', () => {
   expect(darkness(0, 0)).toBe(0);
   lighting.darken();
   lighting.addLamp({ x: 0, y: 0 }, 200);

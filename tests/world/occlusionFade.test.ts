@@ -6,7 +6,7 @@ import { HeroSilhouette } from '../../src/views/world/heroSilhouette';
 import { putDec } from '../../src/views/world/pieces';
 import { openStreet } from '../units/street';
 
-it('a tree lets the hero be seen, and a zombie near him, while they are behind it', async () => {
+it('a tree becomes transparent while the hero or a zombie near him is behind it', async () => {
   const street = await openStreet();
   const layer = street.hero.node.parent!;
   putDec(layer, { type: 1, x: 0, y: -200, w: 200, h: 300 }, enums.mapType.outMap, 'dec_1');
@@ -24,7 +24,7 @@ it('a tree lets the hero be seen, and a zombie near him, while they are behind i
   expect(opacity(300)).toBe(255);
 });
 
-it('a hero whom a zombie hides is drawn once more, one who stands before it or far off is not', async () => {
+it('a hero is drawn again on top only while a zombie hides him', async () => {
   const street = await openStreet();
   const { hero, game } = street;
   const above = new Node();

@@ -4,7 +4,7 @@ import { enums } from '../../src/configs';
 import { putDec } from '../../src/views/world/pieces';
 import { openStreet } from '../units/street';
 
-it('trees sway, lanterns swing, fires flicker, and a bench stands still', async () => {
+it("trees sway, lanterns swing, fires flicker, and benches don't move", async () => {
   const { hero, game } = await openStreet();
   const layer = hero.node.parent!;
   const moves = (name: ThingName): boolean => {

@@ -7,18 +7,18 @@ import { boot, copyTables, type TestGame } from '../../headless/harness';
 
 const { camp, outMap, room } = enums.mapType;
 
-/** Size of the grid's cells over which the hero finds his way. */
+/** Cell size of the grid for finding paths. */
 const CELL = 16;
-/** How near to a container one can search it. */
+/** The distance from which a container can be searched. */
 const SEARCH_REACH = 100;
-/** The hero's collider, a little enlarged. */
+/** The hero's collider, slightly enlarged. `up` is the height of its centre above the hero's position. */
 const BODY = { radius: 23, up: 14 };
 
 let game: TestGame;
 const hero = (): Node => game.gd.mgr_game.playerTs!.node;
 const content = (layer: string): Node => game.node(`${layer}/layer_content`);
 
-/** A player who knows all walls, and steers the hero with the stick alone. */
+/** Simulates a player who knows all walls. He controls the hero only with the joystick. */
 class Walker {
   private readonly free = new Map<string, boolean>();
   private readonly doors: readonly Node[];
@@ -46,7 +46,7 @@ class Walker {
     return free;
   }
 
-  /** The shortest way over the grid to a cell where the hero has arrived; null when there is none. */
+  /** Returns the shortest path on the grid to a cell for which `hasArrived` returns true, or null if there is none. */
   private route(hasArrived: (at: Point) => boolean): Point[] | null {
     const start = [Math.round(hero().x / CELL), Math.round(hero().y / CELL)] as const;
     const from = new Map<string, string | null>([[start.join(), null]]);
@@ -68,7 +68,7 @@ class Walker {
       ]) {
         const next = [i + x, j + y] as const;
         if (from.has(next.join())) continue;
-        // Somebody who has come through a door stands close to its wall.
+        // The hero is close to a wall after he has come through a door, so the cells around him always count as free.
         const isNear = Math.abs(next[0] - start[0]) + Math.abs(next[1] - start[1]) < 4;
         if (!isNear && !this.isFree(...next)) continue;
         from.set(next.join(), `${i},${j}`);
@@ -78,7 +78,10 @@ class Walker {
     return null;
   }
 
-  /** Walks there, and returns whether the hero arrived. All doors but `door` are closed. */
+  /**
+   * Walks to a cell for which `hasArrived` returns true, or until `isDone` returns true. Returns the last result of
+   * `isDone`. Closes all doors except `door`.
+   */
   go(hasArrived: (at: Point) => boolean, isDone = (): boolean => hasArrived(hero()), door?: Node): boolean {
     for (const piece of this.doors) piece.getComponent(BoxCollider)!.enabled = piece === door;
     const path = this.route(hasArrived);
@@ -96,7 +99,7 @@ class Walker {
     return isDone();
   }
 
-  /** Searches everything that stands here. */
+  /** Searches all containers of the layer. Returns descriptions of those that the hero can't reach. */
   search(): string[] {
     const { allloadCol } = game.gd.mgr_game;
     const faults: string[] = [];
@@ -116,7 +119,7 @@ class Walker {
     return faults;
   }
 
-  /** Walks into a door; all others he passes. */
+  /** Walks through a door and avoids all other doors. Returns whether `isThrough` is true afterwards. */
   enter(door: Node, isThrough: () => boolean): boolean {
     const { x, y, width, height } = door;
     const isOn = (at: Point): boolean => Math.abs(at.x - x) < width / 2 - 8 && Math.abs(at.y - y) < height / 2 - 8;
@@ -124,7 +127,7 @@ class Walker {
   }
 }
 
-/** Opens a street with these houses, without any zombies. */
+/** Opens a street with the given houses and without any zombies. */
 async function openStreet(mapId: number, builds: string[]): Promise<void> {
   const { mgr_table, mgr_game, mgr_event } = game.gd;
   const nobody = { monsters: [0] as [number], monstersRate: [], monList: [] };
@@ -146,15 +149,18 @@ beforeEach(async () => {
   copyTables(game.gd);
 });
 
-/** Leaves the room. Who still stands on the doormat steps off it, and comes back. */
+/**
+ * Leaves the room. Returns whether this worked. The hero first walks away from the door, because it ignores a hero who
+ * has just arrived.
+ */
 function leaveRoom(inside = new Walker('pre_room')): boolean {
   const out = content('pre_room').children.find((piece) => piece.name === 'pre_door')!;
   inside.go(({ y }) => y > out.y + 80);
   return inside.enter(out, () => game.gd.mgr_game.curMapType === outMap);
 }
 
-describe('on foot one reaches', () => {
-  it.each(streets.map(({ id }) => id))('every container and house of street %i, and the way home', async (id) => {
+describe('the hero can reach', () => {
+  it.each(streets.map(({ id }) => id))('every container and house of street %i, and its exit', async (id) => {
     await openStreet(id, exampleBuildingsAndRooms(id));
     const { mgr_game, mgr_event } = game.gd;
     const faults = new Walker('pre_map').search();
@@ -177,7 +183,7 @@ describe('on foot one reaches', () => {
     expect(asked).toContain('layer_dayEnd');
   });
 
-  it('a house whose door still rests after another one, as soon as it works again', async () => {
+  it('a house with an inactive door, as soon as the door is active again', async () => {
     await openStreet(1, exampleBuildingsAndRooms(1));
     const { mgr_game } = game.gd;
     const isIn = (): boolean => mgr_game.curMapType === room;
@@ -189,7 +195,7 @@ describe('on foot one reaches', () => {
     expect(isIn()).toBe(true);
   });
 
-  it('everything in every room, and the door', async () => {
+  it('every container in every room, and the door', async () => {
     await openStreet(1, exampleBuildingsAndRooms(1));
     const { mgr_game, mgr_event } = game.gd;
     const faults: string[] = [];

@@ -25,7 +25,7 @@ async function start(options: GameOptions = {}): Promise<void> {
   game.step(0.2);
 }
 
-/** Builds the map of a mode without its loading screen, and starts play. */
+/** Opens the map of a mode without its loading screen, and starts play. */
 async function openMap(mode: GameMode, targeMapId: number): Promise<void> {
   const { mgr_game, mgr_event } = game.gd;
   const ready = game.hear('onClearCrossStage');
@@ -39,7 +39,7 @@ const goHome = (): void => {
   game.gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: outMap });
   game.step(0.5);
 };
-/** A hit that kills everybody. */
+/** A hit that kills any unit. */
 const KILL: HurtInfo = {
   ...{ fromID: enums.hurtFromId.gamePlayer, from: enums.hurtFromId.gamePlayer, atkNum: 1e9, audioType: '' },
   ...{ hurtType: enums.hurtType.normal, level: 1, isCrit: false, isNoMiss: true },
@@ -51,7 +51,7 @@ describe('the briefing', () => {
   it.each([
     [4, 4, null],
     [5, 0, 'layer_crossStage'],
-  ])('with %i oil: %i are left', async (oil, left, opens) => {
+  ])('starts a sortie only with enough fuel: of %i units, %i are left', async (oil, left, opens) => {
     await start({ prepare: (gd) => (gd.netData.oil = oil) });
     await game.open('layer_goOutMap');
     const asked = game.hear('onShowUI');
@@ -61,7 +61,7 @@ describe('the briefing', () => {
     expect([gd.netData.oil, gd.isSaveCache]).toEqual([left, !opens]);
   });
 
-  it('leads out once, behind a loading screen that stays a while; play waits for it', async () => {
+  it('starts the sortie only once, behind a loading screen, and the game waits until this screen closes', async () => {
     await start();
     await game.open('layer_goOutMap');
     const { mgr_game } = game.gd;
@@ -84,7 +84,7 @@ describe('the briefing', () => {
   });
 });
 
-it('the first sortie of all is saved before it costs anything; only a moment later saving stops', async () => {
+it('the first sortie is saved before it costs fuel, and saving stops only afterwards', async () => {
   await start();
   const { gd } = game;
   await game.open('layer_goOutMap');
@@ -102,7 +102,7 @@ it('the first sortie of all is saved before it costs anything; only a moment lat
 });
 
 describe('a street', () => {
-  it('without its rows is reported, and the player comes home', async () => {
+  it('without table rows is reported, and the player returns home', async () => {
     await start();
     const asked = game.hear('onShowUI');
     await openMap(gameMode.hard, 9999);
@@ -110,7 +110,7 @@ describe('a street', () => {
     expect(asked.map(({ name }) => name)).toContain('layer_dayEnd2');
   });
 
-  it('is complete when the player pauses in its first frame', async () => {
+  it('is complete even if the player pauses in its first frame', async () => {
     await start();
     await openMap(gameMode.normal, 1);
     const { mgr_game } = game.gd;
@@ -129,7 +129,7 @@ describe('a street', () => {
     expect(paused.length).toBeGreaterThan(0);
   });
 
-  it('leaks no nodes, however often the party enters and leaves', async () => {
+  it('leaks no nodes, even if the party enters and leaves repeatedly', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;
     const listeners = (): number =>
@@ -143,7 +143,7 @@ describe('a street', () => {
       await game.until(() => mgr_game.playerTs?.isInitFinish);
       game.step(1);
       goHome();
-      // Strollers come and go.
+      // The number of people in the camp varies, so they must not be counted.
       for (const { ts } of mgr_game.allloadNpc.values()) ts.node.destroy();
       return [count(), listeners(), mgr_game.allloadMon.size, mgr_game.allloadCol.size, mgr_game.trueMonNodeNum];
     };
@@ -153,7 +153,7 @@ describe('a street', () => {
     expect(await trip()).toEqual(once);
   });
 
-  it('opens its exit to a party that stands there already when enough zombies are dead', async () => {
+  it('opens its exit even if the party is already standing there when enough zombies are dead', async () => {
     await start();
     await openMap(gameMode.normal, 1);
     const { mgr_game } = game.gd;
@@ -170,7 +170,7 @@ describe('a street', () => {
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd']);
   });
 
-  it('brings nothing more once the day is over, whatever still strikes there', async () => {
+  it('gives no more rewards after the day is over, even if attacks continue', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;
     await openMap(gameMode.normal, 1);
@@ -188,7 +188,7 @@ describe('a street', () => {
     expect(found).toEqual([]);
   });
 
-  it('of a cataclysm has its weather, but not indoors, its limits and no zombies in rooms', async () => {
+  it('of a cataclysm has weather except indoors, limited supplies, and no zombies in rooms', async () => {
     await start();
     const { mgr_table, mgr_game } = game.gd;
     const [id, row] = Object.entries(mgr_table.getT_cataclysmConfig()).find(([, { weather }]) => weather === 1)!;
@@ -197,7 +197,7 @@ describe('a street', () => {
     game.gd.netData.bandage = 2;
     mgr_game.setCurResLimit(5, 300);
     await openMap(gameMode.cataclysm, Number(id));
-    // He can't use more than he has, nor more than he may.
+    // The display shows the smaller number: the player's bandages, or the remaining limit.
     expect(game.text('lbl_bandageLeft')).toBe('2');
     game.gd.addTopValue(10, enums.topValueType.bandage);
     expect(game.text('lbl_bandageLeft')).toBe('5');
@@ -220,7 +220,7 @@ describe('a street', () => {
     }
   });
 
-  it('at the bridge has towers that fall', async () => {
+  it('at the bridge has towers that can be destroyed', async () => {
     await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [-1, 0, -1, -1, -1, -1]) });
     const { mgr_game, mgr_event } = game.gd;
     await openMap(gameMode.brokenBridge, 80001);
@@ -239,7 +239,7 @@ describe('a street', () => {
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd2']);
   });
 
-  it('at the bridge has no side of a tower where zombies are out of reach', async () => {
+  it('at the bridge lets a hero with a rifle reach zombies on every side of a tower', async () => {
     await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [0, -1, -1, -1, -1, -1]) });
     await openMap(gameMode.brokenBridge, 80001);
     const { mgr_game, mgr_table } = game.gd;
@@ -251,7 +251,7 @@ describe('a street', () => {
     expect(farthest + biteRange).toBeLessThan(rifleReach);
   });
 
-  it('at the bridge is attacked in a broad front', async () => {
+  it('at the bridge is attacked on a wide front', async () => {
     await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [0, -1, -1, -1, -1, -1]) });
     await openMap(gameMode.brokenBridge, 80001);
     const from = new Map<string, number>();
@@ -263,7 +263,7 @@ describe('a street', () => {
   });
 });
 
-it('a duel has up to six heroes a side, numbered from the player’s first to the rival’s last, each in his place', async () => {
+it('a duel has up to six heroes on each side, who have consecutive numbers and fixed positions', async () => {
   await start();
   const { gd } = game;
   gd.gameTool.pvpOwnInfo = plainTeam(gd, 2, 1, 4, 5, 10, 11);
@@ -284,7 +284,7 @@ it('a duel has up to six heroes a side, numbered from the player’s first to th
   ]);
 });
 
-/** The slot of a house on the first street that one can enter, and its room. */
+/** Returns the slot of the first house that can be entered in the first street, and the id of its room. */
 function firstHouse(): [slot: string, layout: number] {
   const { builds } = game.gd.mgr_table.getT_mapLoadConfig()[1];
   const [, slot, layout] = builds.find((text) => !text.endsWith('_0'))!.split('_');
@@ -302,7 +302,7 @@ describe('a room', () => {
     game.step(0.1);
   };
 
-  it('keeps its state: searched containers stay empty, killed zombies dead, and hurt ones hurt', async () => {
+  it('remembers which containers were searched, and which zombies were killed or wounded', async () => {
     await start();
     const { mgr_game, mgr_table, mgr_event } = game.gd;
     const { allRoom } = mgr_table.getT_editerConfig();
@@ -339,7 +339,7 @@ describe('a room', () => {
     expect([mgr_game.allloadCol_room.size, mgr_game.allloadMon_room.size]).toEqual([0, 0]);
   });
 
-  it('counts zombies killed there, also when the party leaves before they have exploded', async () => {
+  it('counts zombies that were killed there, even if the party leaves before they explode', async () => {
     await start();
     const { mgr_game, mgr_table } = game.gd;
     const [burster] = Object.entries(mgr_table.getT_monConfig()).find(([, { powerType }]) => powerType === 4)!;
@@ -362,7 +362,7 @@ describe('a room', () => {
     expect(mgr_game.killOutMapLoadMonNum).toBe(1);
   });
 
-  it('has an exit that ignores a party that has just arrived, until it turns back', async () => {
+  it('has an exit that ignores a party that has just arrived until the party turns back', async () => {
     await start();
     const { mgr_game } = game.gd;
     const [slot, layout] = firstHouse();
@@ -383,7 +383,7 @@ describe('a room', () => {
     expect(mgr_game.curMapType).toBe(outMap);
   });
 
-  it('lets a hero walk on whose key is held', async () => {
+  it('lets the hero continue to walk while a key is held', async () => {
     await start();
     await openMap(gameMode.normal, 1);
     await game.until(() => game.gd.mgr_game.playerTs?.isInitFinish);
@@ -396,14 +396,17 @@ describe('a room', () => {
     input.key('w', false);
   });
 
-  /** Two keys and for how long each is held. S leads back to the door. */
+  /**
+   * Each row: the case, the first key and its duration in seconds, the second key and its duration, and the map on
+   * which the hero must be afterwards. S leads back to the door.
+   */
   it.each([
     ['has looked around', '', 1.5, 's', 0.3, outMap],
     ['turns at once', 'd', 0.05, 's', 1.2, outMap],
     ['still pushes as he came', 's', 3, '', 0, room],
     ['thinks better of it', 'd', 0.05, 's', 0.3, room],
     ['goes along the wall', '', 1.5, 'a', 0.2, room],
-  ])('and its doormat: who %s', async (_, first, wait, then, hold, place) => {
+  ])('is left only on purpose: a hero who %s', async (_, first, wait, then, hold, place) => {
     await start();
     const { mgr_game } = game.gd;
     await openMap(gameMode.normal, 1);
@@ -426,27 +429,30 @@ describe('a container', () => {
   it.each([
     [gameMode.normal, 1],
     [gameMode.cataclysm, 0],
-  ])('pays once; in mode %i its loot is on the list of the sortie: %i', async (mode, listed) => {
-    await start();
-    const { gd } = game;
-    await openMap(gameMode.normal, 1);
-    gd.mgr_game.setGameModeType(mode);
-    const [{ Id }] = [...gd.mgr_game.allloadCol.values()];
-    const tips = game.hear('onShowGetMaterial');
-    const owned = (id: number): number => gd.getTopValueNumByType(id as never);
-    const before = Object.fromEntries(Array.from({ length: 13 }, (_, id) => [id, owned(id)]));
-    gd.mgr_event.emit('onSendCollection', Id);
-    gd.mgr_event.emit('onSendCollection', Id);
-    game.step(2);
-    expect(tips.length).toBeGreaterThan(0);
-    for (const { ID, num } of tips) expect(owned(ID)).toBe(before[ID] + num);
-    expect(Object.keys(gd.mgr_game.goOutItemList_hard)).toHaveLength(listed);
-  });
+  ])(
+    "pays its loot only once; in mode %i, the sortie's list then has this number of entries: %i",
+    async (mode, listed) => {
+      await start();
+      const { gd } = game;
+      await openMap(gameMode.normal, 1);
+      gd.mgr_game.setGameModeType(mode);
+      const [{ Id }] = [...gd.mgr_game.allloadCol.values()];
+      const tips = game.hear('onShowGetMaterial');
+      const owned = (id: number): number => gd.getTopValueNumByType(id as never);
+      const before = Object.fromEntries(Array.from({ length: 13 }, (_, id) => [id, owned(id)]));
+      gd.mgr_event.emit('onSendCollection', Id);
+      gd.mgr_event.emit('onSendCollection', Id);
+      game.step(2);
+      expect(tips.length).toBeGreaterThan(0);
+      for (const { ID, num } of tips) expect(owned(ID)).toBe(before[ID] + num);
+      expect(Object.keys(gd.mgr_game.goOutItemList_hard)).toHaveLength(listed);
+    },
+  );
 });
 
 describe('a spawner', () => {
   const born = (): number[] => [...game.gd.mgr_game.allloadMon.values()].map(({ type }) => type);
-  /** A street whose only zombies come from these spawners, all in its first spawn area. */
+  /** Opens a street whose zombies all come from the given spawners. All spawners use the first spawn area. */
   const withSpawners = async (mode: GameMode, mapId: number, rows: object[]): Promise<void> => {
     await start();
     const { mgr_table } = game.gd;
@@ -461,7 +467,7 @@ describe('a spawner', () => {
     await openMap(mode, mapId);
   };
 
-  it('brings its wave in order, one zombie in eleven ticks, and none while there are too many', async () => {
+  it('sends its wave in order, one zombie every eleven ticks, and pauses while there are too many zombies', async () => {
     await withSpawners(gameMode.normal, 1, [
       { type: responseType.setTimeMonWave, otherDt1: 3, monWave: ['7_3', '2_1'] },
     ]);
@@ -481,18 +487,21 @@ describe('a spawner', () => {
     expect(pieces('pre_map', 'pre_response')).toEqual([]);
   });
 
-  it.each([1, 4])('shares one clock with all others in a challenge: %i bring ten zombies a second', async (count) => {
-    const row = { type: responseType.setTimeMonWave, otherDt1: 0, monWave: ['7_30'] };
-    await withSpawners(gameMode.challenge, 10001, Array(count).fill(row));
-    game.step(1.2);
-    const before = game.gd.mgr_game.responMonNum;
-    game.step(1);
-    const { responMonNum } = game.gd.mgr_game;
-    expect(responMonNum - before).toBeGreaterThanOrEqual(8);
-    expect(responMonNum - before).toBeLessThanOrEqual(10);
-  });
+  it.each([1, 4])(
+    'shares its clock with all other spawners in a challenge: %i of them send ten zombies per second',
+    async (count) => {
+      const row = { type: responseType.setTimeMonWave, otherDt1: 0, monWave: ['7_30'] };
+      await withSpawners(gameMode.challenge, 10001, Array(count).fill(row));
+      game.step(1.2);
+      const before = game.gd.mgr_game.responMonNum;
+      game.step(1);
+      const { responMonNum } = game.gd.mgr_game;
+      expect(responMonNum - before).toBeGreaterThanOrEqual(8);
+      expect(responMonNum - before).toBeLessThanOrEqual(10);
+    },
+  );
 
-  it('waits for the party to come out of a house, once', async () => {
+  it('waits for the party to leave a house, and sends its wave only once', async () => {
     await withSpawners(gameMode.normal, 1, [{ type: responseType.roomOutMonWave, monWave: ['7_1'] }]);
     const { mgr_event } = game.gd;
     const [slot, editID] = firstHouse();
@@ -513,7 +522,10 @@ describe('a spawner', () => {
 });
 
 describe('a night', () => {
-  /** Returns to the camp on an evening with a wave of three zombies, and others of one each after so many seconds. */
+  /**
+   * Returns to the camp in the evening. The first wave has three zombies. `later` contains the delays of further waves
+   * in seconds. Each of these has one zombie.
+   */
   async function nightfall(...later: number[]): Promise<void> {
     await start();
     const { mgr_table, mgr_game, mgr_event } = game.gd;
@@ -541,7 +553,7 @@ describe('a night', () => {
     mgr_game.isCampMonWaveEnd(1);
   };
 
-  it('is won with its last zombie, not when all that have spawned so far are dead', async () => {
+  it("is won only when all its zombies are dead, including those that haven't appeared yet", async () => {
     await nightfall();
     const { mgr_game, netData } = game.gd;
     mgr_game.setBossRewardItem(enums.topValueType.gem, 5);
@@ -556,7 +568,7 @@ describe('a night', () => {
     expect(netData.surviveDay).toBe(2);
   });
 
-  it('attacks from one side after the other, sooner when no zombie is left, and ends with the last one', async () => {
+  it('attacks from one side after another, sooner if no zombie is left, and ends after the last wave', async () => {
     await nightfall(10, 30);
     const { mgr_game } = game.gd;
     game.step(7);
@@ -574,7 +586,7 @@ describe('a night', () => {
     expect(mgr_game.isNight).toBe(false);
   });
 
-  it('ends once, also when the camp falls while the last zombie dies', async () => {
+  it('ends only once, even if the camp falls while the last zombie dies', async () => {
     await nightfall();
     const asked = game.hear('onShowUI');
     const { mgr_game, netData } = game.gd;

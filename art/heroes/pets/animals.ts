@@ -1,10 +1,10 @@
-/** The pets that are animals. */
+/** Skeletons of the pets that are animals. */
 import { EASE_IN, LINEAR, STEPPED } from '../../rig/keyframes';
 import { floorShadow, limb, loop, once, shape, wave, type Keyframe } from '../../rig';
 import { shadedEllipse, darken, line, lighten, ellipse, path } from '../../shapes';
 import { eye, petSkeleton } from './body';
 
-/** A yellow street dog in a harness. */
+/** Yellow street dog in a harness */
 const FUR = '#e9a94a';
 export const dogHead = (): string =>
   path('M2 -38Q14 -58 24 -46Q24 -34 16 -26Z', darken(FUR, 0.12)) +
@@ -87,7 +87,7 @@ export const dog = petSkeleton(
   },
 );
 
-/** A hedgehog. */
+/** Hedgehog */
 const QUILL = '#7a5440';
 export const quills = (r: number): string =>
   Array.from({ length: 17 }, (_, i) => {
@@ -152,7 +152,7 @@ export const hedgehog = petSkeleton(
         backNear: { x: wave(8, 0.25), y: wave(4, 0, 1, 4) },
       },
     ),
-    // Breathes in, rolls up, and swells at the end.
+    // The hedgehog inhales, rolls up, and swells at the end.
     atk: once(
       0.7,
       {},
@@ -234,7 +234,7 @@ export const hedgehog = petSkeleton(
   },
 );
 
-/** A pigeon with a bag of sand. */
+/** Pigeon with a bag of sand */
 const PLUME = '#9fb0c8';
 export const pigeonHead = (): string =>
   shadedEllipse(0, -10, 19, 18, '#8194b4') +
@@ -317,7 +317,7 @@ export const pigeon = petSkeleton(
   },
 );
 
-// Rolled up there is only the ball.
+// Only the ball is visible while the hedgehog is rolled up.
 hedgehog.clips.atk.slots = Object.fromEntries(
   ['face', 'footNear', 'footFar', 'backNear', 'backFar'].map((part) => [part, { attachment: [[0.28, null]] }]),
 );

@@ -1,4 +1,4 @@
-/** The five pets and their heads. */
+/** The skeletons of the five pets, and pictures of their heads. */
 import type { SkeletonSource } from '../../source';
 import { line } from '../../shapes';
 import { dog, dogHead, hedgehog, hedgehogFace, pigeon, pigeonHead, quills } from './animals';
@@ -6,7 +6,7 @@ import { dragon, dragonHead, robot, robotBody } from './machines';
 
 export const pets: SkeletonSource[] = [robot, dragon, dog, hedgehog, pigeon];
 
-/** Their heads in a square of 100. */
+/** Draws a pet's head in a square of 100 × 100. */
 const portrait = (x: number, y: number, k: number, draw: () => string) => (): string =>
   `<g transform="translate(${x} ${y}) scale(${k})">${draw()}</g>`;
 export const petHeads: [number, () => string][] = [

@@ -1,4 +1,4 @@
-/** The pets that are machines. */
+/** Skeletons of the pets that are machines. */
 import { EASE_IN, EASE_OUT, LINEAR, STEPPED } from '../../rig/keyframes';
 import { floorShadow, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
 import { shadedEllipse, line, ellipse, path, rect } from '../../shapes';
@@ -6,7 +6,7 @@ import { cross } from '../clothes';
 import type { PuppetPiece } from '../puppet';
 import { eye, petSkeleton } from './body';
 
-/** The property manager's patrol robot: a visor, two hands, a propeller. It never touches the ground. */
+/** The property manager's patrol robot. It has a visor, two hands and a propeller, and it always hovers. */
 export const robotBody = (): string =>
   shadedEllipse(0, 0, 36, 33, '#eef2f8') +
   path('M-34 8Q0 30 34 8Q30 33 0 33T-34 8Z', '#4fb0f0') +
@@ -60,7 +60,7 @@ export const robot = petSkeleton(
       },
     ),
     move: loop(0.8, { body: 14, handFar: 34, handNear: 40 }, { body: { y: wave(3) }, blade: { sx: spin } }),
-    // Leans over what it searches, shines into it, and reaches in with both hands.
+    // The robot leans over a container, shines its lamp into it, and reaches in with both hands.
     search: once(
       1,
       {},
@@ -105,7 +105,8 @@ export const robot = petSkeleton(
     ),
   },
 );
-// The lamp is on only while it searches: a clip multiplies the alpha at rest, 0.001.
+// The lamp is only visible during a search. Clips multiply the slot's alpha of 0.001, so a factor of 900 makes the lamp
+// almost opaque.
 for (const [name, clip] of Object.entries(robot.clips)) {
   clip.slots = {
     beam: {
@@ -123,7 +124,7 @@ for (const [name, clip] of Object.entries(robot.clips)) {
   };
 }
 
-/** A lantern dragon on steel ribs: every piece follows the one before a moment later. */
+/** A lantern dragon with steel ribs. Each segment follows the previous one with a delay. */
 export const dragonHead = (): string =>
   line('M10 -16Q28 -34 40 -30M2 -20Q14 -40 26 -42', '#ffc93a', 6) +
   shadedEllipse(4, -2, 27, 22, '#e6392e') +
@@ -181,7 +182,7 @@ export const dragon = petSkeleton(
       },
     ),
     move: loop(0.9, {}, { ...ripple(15), head: { y: wave(8, 0.14), r: wave(8, 0.36) }, tail: { r: wave(30, 0.8) } }),
-    // Coils and leaps up; the second clip brings it down on its target.
+    // The dragon coils and leaps up. In the second clip, it lands on its target.
     attack1: once(
       0.5,
       {},

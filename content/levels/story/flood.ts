@@ -1,6 +1,7 @@
 /**
  * Back in the old street, after three days of rain.
- * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
+ * `../day-templates.ts`.
  */
 export const flood = `
   easiest~rain 回到老街    雨下了三天。老王的招牌还挂着，歪了一点。

@@ -1,6 +1,7 @@
 /**
- * Behind the reservoir, where somebody has planted trees for nineteen years.
- * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
+ * Behind the reservoir, where someone has planted trees for nineteen years.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
+ * `../day-templates.ts`.
  */
 export const hills = `
   easiest    后山        山里空气好。城里人以前花钱来吸。

@@ -1,6 +1,6 @@
 /**
- * What every day of the main line is called, what its briefing says and what kind of day it is. Twelve days make an act
- * (eight in the first chapter), three acts a chapter; each act plays around one of the chapter's three pictures.
+ * The name, the briefing and the type of every main-line day. An act has twelve days (eight in the first chapter), and
+ * a chapter has three acts. Each act is based on one of the chapter's three pictures.
  */
 import type { SkyName } from '../../world/chapters';
 import { compound } from './compound';
@@ -61,7 +61,7 @@ const TEMPLATE_NAMES = [
   'bossEve',
   'rematch',
   'boss',
-  // Everybody who comes has something in common.
+  // On these days, all zombies have a common theme.
   'elders',
   'clinic',
   'neighbours',
@@ -81,28 +81,28 @@ export type DayTemplateName = (typeof TEMPLATE_NAMES)[number];
 
 export interface Day {
   day: number;
-  /** From 1; the act from 0. */
+  /** `chapter` starts at 1, `act` at 0. */
   chapter: number;
   act: number;
-  /** From 1. */
+  /** Starts at 1. */
   dayOfChapter: number;
-  /** From 0. */
+  /** Starts at 0. */
   dayOfAct: number;
-  /** Last day of its act: it holds the chest. */
+  /** Whether this is the last day of the act, which pays its chest. */
   isActEnd: boolean;
   template: DayTemplateName;
-  /** The zombie that the day presents: a new one, or one that has visited before and is now in his own chapter. */
+  /** The zombie that the day introduces. It is new, or has appeared before and is now in its own chapter. */
   newZombie?: number;
-  /** The weather that its intro speaks of. */
+  /** The weather that the intro mentions. */
   sky?: SkyName;
-  /** Days with a boss have none: they are called after him. */
+  /** Undefined on boss days, which are named after the boss. */
   name?: string;
   intro: string;
 }
 
 /**
- * A line reads "template[@zombie that it presents][~sky in place of the usual one] name intro", without a name on days
- * with a boss; acts are a blank line apart.
+ * Each line describes a day in the format "template[@newZombie][~sky] name intro". Boss days have no name. A blank line
+ * separates acts.
  */
 function days(story: string, chapter: number): Omit<Day, 'day'>[] {
   const acts = story.trim().split(/\n\s*\n/);

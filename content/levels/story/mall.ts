@@ -1,6 +1,7 @@
 /**
  * Half price, then half of that, then "please take it".
- * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
+ * `../day-templates.ts`.
  */
 export const mall = `
   easiest    百货大楼    自动门见谁都开，只是有点慢。

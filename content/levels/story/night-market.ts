@@ -1,6 +1,7 @@
 /**
  * The street that never sleeps has lost a letter of its sign.
- * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
+ * `../day-templates.ts`.
  */
 export const nightMarket = `
   easiest    不夜街      霓虹坏了一个字，现在叫“夜街”。

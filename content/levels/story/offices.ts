@@ -1,6 +1,7 @@
 /**
  * Overtime under a red moon. Dinner is free.
- * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
+ * `../day-templates.ts`.
  */
 export const offices = `
   easiest    软件园      福利很好，晚饭免费。代价是晚饭时间。

@@ -1,6 +1,7 @@
 /**
  * The evening breeze off the river, and nobody to meet there.
- * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
+ * `../day-templates.ts`.
  */
 export const riverside = `
   easiest    滨江步道    江风还是那阵江风，就是没人约了。

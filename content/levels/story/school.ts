@@ -1,6 +1,7 @@
 /**
  * The bell still rings at half past seven.
- * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
+ * `../day-templates.ts`.
  */
 export const school = `
   easiest    校门        铃声照常响。学生早接走了，来上课的全是大人。

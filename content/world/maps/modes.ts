@@ -1,4 +1,4 @@
-/** Maps of the side modes: open ground, few things to stumble over, and mostly zombies from every side. */
+/** Maps of the side modes. They have open ground with few obstacles. On most of them, zombies arrive from all sides. */
 import { buildOutdoorMap, type OutdoorMapPlan, type OutdoorMapBuilder } from '../build-outdoor-map';
 
 const modeMap = (
@@ -180,8 +180,8 @@ export const rankRuins = modeMap(50003, '巅峰·废墟', 'dirt', ['town', 'wood
 });
 
 /**
- * The broken bridge. Everybody stands still and shoots to the right, so zombies come from there, in a broad front, to
- * the towers in the middle. All of it fits on one screen around `start`.
+ * The broken bridge. The heroes stand still and shoot to the right. Zombies arrive from there on a broad front and
+ * attack the towers in the middle. Everything fits on one screen around `start`.
  */
 export const brokenBridge = buildOutdoorMap(
   {
@@ -193,7 +193,7 @@ export const brokenBridge = buildOutdoorMap(
     standingZombieSpots: 0,
   },
   (map) => {
-    // the deck goes on to the right; on the left it fell into the river
+    // the deck continues to the right; on the left it fell into the river
     map.fill('asphalt', [348, 840, -550, 550]);
     map.fill('bridgeRail', [340, 840, 544, 604]);
     for (const y of [430, 180, -70, -330, -500]) map.decal('rubble', -318, y);
@@ -201,7 +201,8 @@ export const brokenBridge = buildOutdoorMap(
     map.fill('dashH', [-350, 840, -120, -110]);
     map.buildingSlot(-20, 100, 'bridgeTower');
     map.buildingSlot(-20, -420, 'bridgeTower');
-    // In the middle, so that guns reach every side of both towers: zombies walk around them. The first place is the middle.
+    // The heroes stand in the middle, so that their guns reach every side of both towers. Zombies walk around these.
+    // The first position is the central one.
     map.setLineUp([-160, -10], [-170, 150], [-170, -170], [-255, 70], [-255, -90], [-255, 230]);
     map.put('wreck', 240, 360);
     map.put('drum', -310, 350);
@@ -213,7 +214,7 @@ export const brokenBridge = buildOutdoorMap(
   },
 );
 
-/** Where the duels of both ladders are fought: six against six on a stage of planks, between lanterns and stalls. */
+/** The arena of both ladders: six against six on a plank stage, between lanterns and stalls. */
 export const duel = buildOutdoorMap(
   {
     id: 90001,

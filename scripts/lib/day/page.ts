@@ -1,7 +1,7 @@
-/** Starts the game in this page with the save that `npm run day` serves. Only this browser tab keeps it. */
+/** Starts the game in this page with the save that `npm run day` serves. The save stays in this browser tab. */
 import { env } from '../../../src/engine';
 
-/** Where this tab notes which run of the command its save is from. */
+/** Storage key for the id of the `npm run day` process that provided this tab's save. */
 const RUN_KEY = 'dayRun';
 
 const { key: run, storage } = (await (await fetch('/day.json')).json()) as { key: string; storage: [string, string][] };

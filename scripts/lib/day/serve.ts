@@ -1,6 +1,6 @@
 /**
- * Serves the game's sources with the save of a given day. Player data in `data/` and saves in the browser stay untouched:
- * the services keep everything in memory, and each browser tab has a save of its own.
+ * Serves the game's sources with the save of a given day. Player data in `data/` and saves in the browser stay
+ * unchanged. The services keep everything in memory, and each browser tab has its own save.
  */
 import { randomUUID } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
@@ -14,10 +14,10 @@ import { servePages } from '../pages';
 import type { Morning } from '../playtest/player';
 import { run } from '../setup.mjs';
 
-/** The day of the sample save, which has something in every list. */
+/** The day of the sample save, which has entries in every list. */
 const SAMPLE_DAY = 60;
 const SNAPSHOTS = join(CACHE, 'mornings');
-/** Snapshots of the simulated player "usual" with seed 1. */
+/** File names of snapshots of the simulated player "usual" with seed 1. */
 const SNAPSHOT_NAME = /^usual-1-(\d+)\.json$/;
 
 const { PORT = '7281' } = process.env;
@@ -27,7 +27,10 @@ if (!DAYS[day - 1]) {
   process.exit(1);
 }
 
-/** Reads the snapshot of a simulated player on this morning. If there is none yet, he plays until then. */
+/**
+ * Returns a simulated player's snapshot of the morning of `day`. If there is none yet, simulates the days before it
+ * first.
+ */
 async function readSnapshot(): Promise<Morning> {
   const file = join(SNAPSHOTS, `usual-1-${day}.json`);
   if (!existsSync(file)) {
@@ -44,10 +47,10 @@ async function readSnapshot(): Promise<Morning> {
   return JSON.parse(readFileSync(file, 'utf8')) as Morning;
 }
 
-/** Identifies this run, and is the key of its account. */
+/** Identifies this run of the command. It is also the device key of the run's account. */
 const key = randomUUID();
 const startedAt = Date.now();
-/** The game's clock continues from the time of the save. */
+/** Time of the save. The game's clock continues from there. */
 let saveTime = startedAt;
 
 const services = createServices({ now: () => saveTime + Date.now() - startedAt });
@@ -67,7 +70,7 @@ const gameOfDay: Plugin = {
 const server = await servePages({ plugins: [gameOfDay], server: { port: Number(PORT), hmr: true, watch: {} } });
 
 async function prepareStorage(): Promise<Morning['kept']> {
-  // Vite loads the headless game, which Node.js can't.
+  // Node.js can't load the headless game directly, so Vite loads it.
   const { sampleSave, withAccount } = (await server.ssrLoadModule(
     '/scripts/lib/day/storage.ts',
   )) as typeof import('./storage');

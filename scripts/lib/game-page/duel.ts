@@ -1,6 +1,8 @@
 import { withGamePage, type GamePageOptions } from '../game-page';
 
-/** Four screenshots of a duel: guns, the change to blades, the fight with them, and the result. */
+/**
+ * Takes four screenshots of a duel: the fight with guns, the change to blades, the fight with blades, and the result.
+ */
 export async function takeDuelScreenshots(options: GamePageOptions, suffix = ''): Promise<void> {
   await withGamePage({ save: 'rich', day: 40, ...options }, async (gamePage) => {
     const until = (test: string, secondsAfter: number): Promise<void> =>

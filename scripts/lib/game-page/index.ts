@@ -1,7 +1,7 @@
 /**
  * Opens the running game in a browser and controls it from a script: `const gamePage = await openGamePage({ day: 5 });
  * await gamePage.play(1, "game.gd.emit(…)"); await gamePage.strip('swing', 8, 0.05); await gamePage.close();` writes
- * shots/swing.png with eight frames, four in a row.
+ * shots/swing.png with eight frames, four per row.
  */
 import { mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
@@ -10,17 +10,17 @@ import { serveBuilt, servePages } from '../pages';
 import { findBrowser } from '../setup.mjs';
 
 export interface GamePageOptions {
-  /** A new save, one right after the tutorial (the default), one of day 12, or one with everything. */
+  /** The save to load: a new one, one right after the tutorial (the default), one of day 12, or one with everything. */
   save?: 'new' | 'afterTutorial' | 'middle' | 'rich';
   day?: number;
   seed?: number;
   width?: number;
   height?: number;
-  /** Pixels of a screenshot for each of `width`. */
+  /** Device pixels per pixel of `width`. */
   scale?: number;
-  /** Another page to open, which is built like the game itself. */
+  /** Path of another page to open instead. It is built like the game itself. */
   builtPage?: string;
-  /** Part of the page that strips show: left, top, width, height. */
+  /** The part of the page that `strip` captures: left, top, width, height. */
   clip?: [number, number, number, number];
 }
 
@@ -56,20 +56,22 @@ export async function openGamePage(options: GamePageOptions = {}) {
   const gamePage = {
     page,
     errors,
-    /** Runs code in the page, where `game` has gd, find, texts, tap, step, runFrames, until, input and director. */
+    /**
+     * Runs code in the page and returns its result. The code can use `game` with gd, find, texts, tap, step, runFrames,
+     * until, input and director.
+     */
     run: <T>(code: string) =>
       page.evaluate<T>(`(async () => { ${code.includes('return') ? code : `return ${code}`} })()`),
-    /** Runs the code, if there is any, and then the game for so many seconds. */
+    /** Runs `code`, then runs the game for `seconds`. */
     async play(seconds: number, code = '') {
       await page.evaluate(`(async () => { ${code}; await game.step(${seconds}) })()`);
     },
-    /** Takes a screenshot. */
     async shot(name: string) {
       const path = `shots/${name}.png`;
       await page.screenshot({ path });
       console.log(path);
     },
-    /** Takes several screenshots, `every` seconds apart, and puts them into one picture, row by row. */
+    /** Takes `frames` screenshots, `every` seconds apart, and arranges them in rows in one picture. */
     async strip(name: string, frames = 8, every = 0.05, clip = options.clip ?? [160, 400, 400, 400]) {
       const [x, y, w, h] = clip;
       const pictures: Buffer[] = [];
@@ -92,7 +94,7 @@ export async function openGamePage(options: GamePageOptions = {}) {
   return gamePage;
 }
 
-/** Opens the game, runs `script` and closes it. Any error in the page ends it at once. */
+/** Opens the game, runs `script` and closes the game. An error in the page ends the script immediately. */
 export async function withGamePage(
   options: GamePageOptions,
   script: (gamePage: Awaited<ReturnType<typeof openGamePage>>) => Promise<void>,

@@ -1,6 +1,6 @@
 import { withGamePage, type GamePageOptions } from '../game-page';
 
-/** By mode: a day on which the sample save is strong enough for it. */
+/** The day of the sample save for each mode. On this day, the save is strong enough for the mode. */
 export const MODE_DAYS = {
   challenge: 40,
   endLessDef: 40,
@@ -13,7 +13,7 @@ export const MODE_DAYS = {
 } as const;
 export type ScreenshotMode = keyof typeof MODE_DAYS;
 
-/** Three screenshots of a run, after 3, 15 and 30 seconds. */
+/** Takes three screenshots of a run in a side mode, after 3, 15 and 30 seconds. */
 export async function takeRunScreenshots(name: ScreenshotMode, options: GamePageOptions, suffix = ''): Promise<void> {
   await withGamePage({ save: 'rich', day: MODE_DAYS[name], ...options }, async (gamePage) => {
     await gamePage.play(0, `(await import('/scripts/lib/shots/mode-run.ts')).showModeRun(game.gd, '${name}')`);

@@ -1,4 +1,4 @@
-/** The whole game in a page, whose time passes only when a script lets it. */
+/** The whole game in a page. Its clock only advances when a script runs the game. */
 import { randomGenerator } from '../../../content/world/random';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
@@ -14,7 +14,7 @@ const FRAME = 1 / 60;
 env.random = randomGenerator(Number(options.get('seed') ?? 1));
 showInPage({ assets: '/assets/' });
 await loadFont();
-// All events are on.
+// Turns on all events.
 applySettings({ events: EVENT_IDS });
 const gd = await startHub();
 
@@ -36,11 +36,11 @@ const texts = (under = director.scene): string[] => {
 };
 
 const stepGame = director.step.bind(director);
-/** Drawing takes most of the time, so only every 20th frame is drawn: that is enough to upload pictures. */
+/** Drawing takes most of the time, so `step` only draws every 20th frame. That is enough to upload pictures. */
 const { draw } = (director as unknown as { systems: { draw: (() => void)[] } }).systems;
 const drawSystems = [...draw];
 const DRAWN_EVERY = 20;
-/** Draws a frame without a time limit for uploads and texts. */
+/** Draws a frame. Uploads and texts have no time limit, so the frame is complete. */
 function drawCompletely(): void {
   const { perfNow } = env;
   env.perfNow = () => 0;
@@ -53,7 +53,7 @@ const game = {
   find,
   texts,
   input,
-  /** Runs the game for so long; files and services can answer in between. */
+  /** Runs the game for `seconds`, as fast as possible. Files and services can respond between frames. */
   async step(seconds: number): Promise<void> {
     let frame = 0;
     for (let left = seconds; left > 1e-9; left -= FRAME) {
@@ -63,7 +63,7 @@ const game = {
       await new Promise((go) => setTimeout(go));
     }
   },
-  /** Lets the game run in real time for so many frames. */
+  /** Runs the game in real time for `frames` frames. */
   runFrames(frames: number): Promise<void> {
     draw.splice(0, Infinity, ...drawSystems);
     return new Promise((done) => {
@@ -103,6 +103,6 @@ director.step = () => {};
 director.runScene(instantiate(scene.spec, scene.type));
 await game.until(() => find('ui_gameTop') && !gd.mgr_game.isPause);
 await game.step(0.3);
-// Every drawn frame uploads some pictures.
+// Each drawn frame uploads some of the pictures.
 await game.until(() => preloadTextures(director.scene), 60_000);
 Object.assign(window, { ready: true });

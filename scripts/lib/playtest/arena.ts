@@ -18,20 +18,23 @@ import { FRAME_TIME, type Hand } from './hand';
 
 const { commonType, uiWindowType } = enums;
 const DUEL_MODE = DUEL_MODES.duels;
-/** A limit against endless buying: the shop never sells as much. */
+/** Safety limit for the number of purchases. The shop never offers this many. */
 const MAX_PURCHASES = 50;
 
-/** A team as it was sent to the ladder. */
+/** A team that was uploaded to the ladder, with the date of the upload. */
 export interface DatedLineup {
   /** Days since 1970. */
   date: number;
   data: string;
 }
 
-/** The services that hold the ladder of duels, in memory and always online. They outlast a restart of the game. */
+/**
+ * The services for the ladder of duels. They run in memory, are always online, and keep their data when the game
+ * restarts.
+ */
 export class LocalLadder {
   private readonly services;
-  /** The account, since its first login. */
+  /** The player's account. Null before the first login. */
   private user: { uid: string; username: string; token: string; channel_id: string } | null = null;
 
   constructor(
@@ -47,7 +50,9 @@ export class LocalLadder {
     return ((await reply.json()) as { data: Data }).data;
   }
 
-  /** Only the ladder's requests are answered: all others fail, so the save stays local. */
+  /**
+   * Replaces `fetch` for the game. Only responds to requests for the ladder. All others fail, so the save stays local.
+   */
   readonly fetch = async (url: string, init?: RequestInit): Promise<Response> => {
     if (!/Competition|Challenge|LineUp|UpgradeLevel|ServerTime/.test(url)) throw new Error('offline');
     if (url.endsWith('/reportLineUpData'))
@@ -55,7 +60,7 @@ export class LocalLadder {
     return this.services.handle(url, init);
   };
 
-  /** Tells a freshly started game who plays and which season is on. */
+  /** Logs the player in after the game has started, and sets the current season. */
   async login({ gd }: TestGame): Promise<void> {
     this.user ??= await this.request('/host/login', { device_key: 'somebody who plays' });
     const { uid, username, token, channel_id: channelId } = this.user!;
@@ -67,7 +72,10 @@ export class LocalLadder {
   }
 }
 
-/** Duels: he climbs as long as he wins, sweeps with the attempts that are left, and spends his points. */
+/**
+ * Plays duels: challenges higher ranks until the first defeat, sweeps with the remaining attempts, and spends the
+ * points.
+ */
 export class DuelRoutine {
   constructor(
     private readonly game: TestGame,
@@ -76,7 +84,7 @@ export class DuelRoutine {
     private readonly closeScreens: () => Promise<void>,
   ) {}
 
-  /** Uses up the attempts of this date. */
+  /** Uses up today's attempts. */
   async playToday(): Promise<void> {
     const { gd } = this.game;
     const tries = DUEL_MODE.dailyAttempts - DUEL_MODE.record(gd).curUseNum;
@@ -93,7 +101,7 @@ export class DuelRoutine {
       else if (below) await this.sweep(below);
       else break;
     }
-    // The points of the last fight come with the next answer of the ladder.
+    // Only the ladder's next response includes the points of the last fight.
     await this.loadLadder();
     this.spendPoints();
     await this.closeScreens();
@@ -144,7 +152,7 @@ export class DuelRoutine {
     await this.closeScreens();
   }
 
-  /** Buys the dearest things that he can pay, except titles. */
+  /** Buys the most expensive goods that the player can afford, except titles. */
   private spendPoints(): void {
     const { gd } = this.game;
     const goods = pointShopGoods(gd).filter(({ reward }) => reward.cType !== commonType.roleTitle);

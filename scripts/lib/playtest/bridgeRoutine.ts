@@ -6,19 +6,19 @@ import type { TestGame } from '../../../headless/harness';
 
 const EXTRA_REACH = EXTRA_GUN_REACH[enums.gameMode.brokenBridge]!;
 
-/** One try at a level of the broken bridge, by a player who has just reached it. */
+/** One attempt at a level of the broken bridge, by a player who has just reached it. */
 export interface BridgeRun {
   day: number;
   level: number;
   isWon: boolean;
   seconds: number;
-  /** The longest time without a zombie in reach of anybody's gun. */
+  /** The longest time without a zombie within range of any gun, in seconds. */
   longestCalm: number;
-  /** What was left of the weaker tower. */
+  /** Lowest health of any tower during the run, as a fraction. */
   towerHealth: number;
 }
 
-/** Watches the towers and the zombies before them. */
+/** Tracks the lowest health of the towers, and the longest time without a zombie within range. */
 export class BridgeWatch {
   longestCalm = 0;
   towerHealth = 1;
@@ -45,7 +45,7 @@ export class BridgeWatch {
 
 const LEVELS_PER_LINE = 10;
 
-/** A line for each ten levels, or for each of the given ones. */
+/** Returns one line for every ten levels, or for each of the given levels. */
 export function describeBridge(runs: readonly BridgeRun[], levels: readonly number[] = []): string[] {
   const bands = levels.length
     ? levels.map((level) => [level, level])

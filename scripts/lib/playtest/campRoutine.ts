@@ -19,23 +19,29 @@ import { WorkshopRoutine } from './workshopRoutine';
 
 const { task, uiWindowType, topValueType: item } = enums;
 
-/** Nobody taps more often than this on one thing. */
+/** Maximum number of consecutive taps on the same button. */
 const MAX_TAPS = 30;
-/** Days on which tutorial and tasks tell him what to do. */
+/** Days on which the tutorial and tasks guide the player. */
 const TUTORIAL_DAYS = 4;
-/** Below this part of his health he sleeps before he goes out. */
+/** Below this fraction of health, the player rests before the next sortie. */
 const WEAK_BELOW = 0.6;
-/** After a defeat he heals up to this part before he tries again. */
+/** After a defeat, the player heals up to this fraction of health before the next try. */
 const HEALTH_AFTER_DEFEAT = 0.95;
-/** Gems that food or bullets cost at least. */
+/** Minimum price of food or bullets, in gems. */
 const SUPPLIES_PRICE = 10;
-/** Gems for a call or a perfect crate: with fewer he doesn't go there for gems alone. */
+/**
+ * Price in gems of recruiting a hero or opening a perfect crate. Without free draws, the player only visits these
+ * screens with at least this many gems.
+ */
 const DRAW_PRICE = 300;
 const PURPLE = 4;
-/** The card for thirty days, by its place among the cards. */
+/** Index of the 30-day card in the list of cards. */
 const MONTH_CARD = 1;
 
-/** Reads the price on a button: "(3/1)" are keys or phones that he has and needs, "300" are gems. */
+/**
+ * Whether the player can pay the price on a button. "(3/1)" means that the player has 3 keys or phones and needs 1.
+ * "300" is a price in gems.
+ */
 function canAfford(button: Node | null, gems: number): boolean {
   const texts = (node: Node): string[] => [textOn(node), ...node.children.flatMap(texts)];
   const prices = button ? texts(button) : [];
@@ -44,7 +50,7 @@ function canAfford(button: Node | null, gems: number): boolean {
   return prices.some((text) => /^\d+$/.test(text) && Number(text) <= gems);
 }
 
-/** What he does in the camp before he goes out again: claims, heals, opens crates, recruits, equips and levels up. */
+/** The player's errands in the camp between sorties: claims, heals, opens crates, recruits, equips and levels up. */
 export class CampRoutine {
   private readonly camp;
   private readonly chipsAndCardsRoutine;
@@ -57,7 +63,7 @@ export class CampRoutine {
     private readonly habit: Habit,
     private readonly variant: PlayVariant,
     private readonly diary: Diary,
-    /** Closes whatever lies over the camp. */
+    /** Closes all screens that cover the camp. */
     private readonly closeScreens: () => Promise<void>,
   ) {
     this.camp = new CampUi(game, hand, closeScreens);
@@ -89,7 +95,7 @@ export class CampRoutine {
       () => this.improveChipsAndCards(),
       () => this.claimTask(),
     ];
-    // On the first days the tutorial leads him there, and after a defeat he looks for what could help him.
+    // The player upgrades immediately on the first days, when the tutorial requires it, and after a defeat.
     const daysWon = Math.floor(this.game.gd.netData.surviveDay) - 1;
     const isDue = lost > 0 || day <= TUTORIAL_DAYS || daysWon - this.diary.upgradedOn >= this.habit.upgradeInterval;
     if (isDue) this.diary.upgradedOn = daysWon;
@@ -104,7 +110,7 @@ export class CampRoutine {
     if (isDue) this.diary.noteMainTask(isMainTaskOnHold(game.gd, type));
   }
 
-  /** Between two fights he only heals. */
+  /** Only heals the team. The other errands must wait. */
   async recover(): Promise<void> {
     await this.camp.backToCamp();
     await this.heal();
@@ -112,11 +118,11 @@ export class CampRoutine {
     this.diary.countIncome();
   }
 
-  /** Buys bandages before the gold goes elsewhere; false when there are still too few to go out. */
+  /** Buys bandages before the gold is spent on other things. Returns false if there are still too few for a sortie. */
   async packBandages(): Promise<boolean> {
     const { netData } = this.game.gd;
     const { minBandages, bandagesToGoOut } = this.habit;
-    // A defeat without bandages leads everybody to the shop.
+    // After a defeat, every player buys bandages, regardless of the habit.
     const needed = Math.max(bandagesToGoOut, this.diary.day.lost ? minBandages : 0);
     if (netData.bandage >= needed) return true;
     await this.camp.backToCamp();
@@ -124,7 +130,7 @@ export class CampRoutine {
     return netData.bandage >= needed;
   }
 
-  /** He is badly hurt, or a companion has fallen. */
+  /** Whether the player is badly hurt or a companion has fallen. */
   get isWeak(): boolean {
     const { gd } = this.game;
     const { hp, maxHp } = gd.heroOf();
@@ -149,12 +155,15 @@ export class CampRoutine {
     }
   }
 
-  /** He and his chosen companions, also those who have fallen: they come back to the party when they are healed. */
+  /**
+   * The player's hero and the chosen companions. Includes fallen companions, because they rejoin the party after
+   * healing.
+   */
   private get team(): number[] {
     return [0, ...partyWithFallen(this.game.gd)];
   }
 
-  /** Food and bullets that he can't do without are bought for gems. */
+  /** Buys food and bullets with gems if the player doesn't have enough. */
   private async buySupplies(): Promise<void> {
     const { gd } = this.game;
     const { food, bullet } = gd.netData;
@@ -187,7 +196,8 @@ export class CampRoutine {
     const { food } = gd.netData;
     await this.hand.tap('layer_clinic/btn_treatAll');
     await this.hand.wait(0.3);
-    // There isn't enough food for all of them: he heals one by one, himself first.
+    // If "heal all" had no effect, there isn't enough food for the whole team. The player then heals one hero at a
+    // time, starting with his own.
     for (const uid of gd.netData.food === food ? team : []) {
       await this.hand.tap(this.camp.portraitOf(uid));
       await this.hand.tap('layer_clinic/btn_treat');
@@ -196,7 +206,7 @@ export class CampRoutine {
     this.diary.logRoutineAction('food for wounds', food - gd.netData.food);
   }
 
-  /** Opens the chapters' chests that he has reached. */
+  /** Opens all available chapter chests. */
   private async openChests(): Promise<void> {
     const { mgr_game, mgr_table, netData } = this.game.gd;
     const days = mgr_table.getT_mapLoadConfig();
@@ -222,7 +232,7 @@ export class CampRoutine {
     const { blueKey, purpleKey, goldKey } = this.game.gd.netData;
     if (blueKey + purpleKey + goldKey < 1 && this.gemsFor('crate') < DRAW_PRICE) return;
     if (!(await this.camp.openBuilding(2, 'ui_weaponWorkshop'))) return;
-    // Purple gear, until he wears nothing worse: then only gold and masterpieces help him.
+    // Super crates contain purple gear. If all of the hero's gear is at least purple, only perfect crates help.
     const { gameTool } = this.game.gd;
     const keys = gameTool.getHeroGearKeys(0);
     const wearsPurple = GEAR_KINDS.every((kind, i) => (gameTool.levelInfoOf(kind, keys[i])?.quality ?? 0) >= PURPLE);
@@ -242,7 +252,7 @@ export class CampRoutine {
     for (const { name } of [...buttons].reverse()) await this.draw(name, 'recruit');
   }
 
-  /** Gems that he may spend on this: they go into crates on one day and into heroes on the next. */
+  /** Returns the gems that the player can spend on crates or on recruiting. The two alternate by day. */
   private gemsFor(what: string): number {
     const { gd } = this.game;
     return (gd.mgr_game.curDay % 2 === 0) === (what === 'crate') ? gd.netData.gem : 0;
@@ -261,13 +271,13 @@ export class CampRoutine {
     return this.game.gd.netData.followFriends;
   }
 
-  /** Chips, props, cards and crystals. */
+  /** Improves chips, props, cards and crystals. */
   private async improveChipsAndCards(): Promise<void> {
     this.chipsAndCardsRoutine.improveAll(this.party);
     await this.hand.wait(0.1);
   }
 
-  /** Opens every entry with a badge at the sides of the camp, then those in the two trays. */
+  /** Opens all entries with a badge at the sides of the camp, then those in the two trays. */
   private async claimRewards(): Promise<void> {
     await this.claimAtSides();
     for (const tray of ['btn_moreLeft', 'btn_moreRight']) if (await this.hand.tap(tray)) await this.claimAtSides();
@@ -276,7 +286,7 @@ export class CampRoutine {
 
   private async claimAtSides(): Promise<void> {
     for (const button of this.hand.tappableBadges(this.game.find('n_sides'))) {
-      // The buttons of the trays have badges, too.
+      // The buttons that open the trays also have badges, but aren't entries themselves.
       if (!SIDE_ENTRIES.some(({ name }) => name === button.name)) continue;
       await this.hand.tap(button);
       await this.hand.wait(0.8);
@@ -286,7 +296,10 @@ export class CampRoutine {
     }
   }
 
-  /** Taps the claim buttons, then whatever has a badge. An open tab keeps its badge, so each is tapped once. */
+  /**
+   * Taps the claim buttons, then everything with a badge. An open tab keeps its badge, so each badge is tapped only
+   * once.
+   */
   private async claimOnScreen(screen: Node): Promise<void> {
     const seen = new Set<Node>();
     for (let i = 0; screen.valid && i < MAX_TAPS; i++) {
@@ -301,7 +314,7 @@ export class CampRoutine {
     }
   }
 
-  /** Returns false when he has no fuel for it. */
+  /** Starts a sortie. Returns false if there isn't enough fuel. */
   async startSortie(): Promise<boolean> {
     await this.camp.backToCamp();
     if (this.game.gd.getTopValueNumByType(item.oil) < 0) return false;

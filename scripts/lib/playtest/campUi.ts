@@ -4,19 +4,19 @@ import type { TestGame } from '../../../headless/harness';
 import { isVisible, nodesWithBadge, tabScreen, topScreen } from './visibleUi';
 import type { Hand } from './hand';
 
-/** Seconds that a screen may take to open. */
+/** Maximum time for a screen to open, in seconds. */
 const TIMEOUT = 3;
 
-/** Opens the camp's buildings, tabs and lists as a player does, by taps. */
+/** Opens the camp's buildings, tabs and lists by tapping, as a player does. */
 export class CampUi {
   constructor(
     readonly game: TestGame,
     readonly hand: Hand,
-    /** Closes whatever lies over the camp or the open tab; the tab stays. */
+    /** Closes all screens that cover the camp or the open tab. The tab itself stays open. */
     readonly closeScreens: () => Promise<void>,
   ) {}
 
-  /** Back in the camp, with nothing over it. */
+  /** Returns to the camp and closes all screens. */
   async backToCamp(): Promise<void> {
     await this.closeScreens();
     if (tabScreen(this.game)) {
@@ -25,7 +25,7 @@ export class CampUi {
     }
   }
 
-  /** Taps something and returns the screen of that name once it is open; null when it doesn't open. */
+  /** Taps a target. Returns the screen called `name` when it is open, or null if it doesn't open. */
   async open(target: string | Node | null, name: string): Promise<Node | null> {
     if (!(await this.hand.tap(target))) return null;
     for (let waited = 0; waited < TIMEOUT; waited += 0.1) {
@@ -39,10 +39,10 @@ export class CampUi {
     return null;
   }
 
-  /** Drags the camp until a building's sign is near the middle of the screen, then opens it. */
+  /** Drags the camp until a building's sign is near the centre of the screen, then opens the building. */
   async openBuilding(kind: number, screen: string): Promise<Node | null> {
     const sign = this.game.find(`pre_campBuild_${kind}/btn_click`);
-    // Off the screen a sign isn't drawn, but it is live.
+    // Signs outside the screen aren't drawn, so this only checks whether the sign is live.
     if (!sign?.live) return null;
     for (let i = 0; i < 8; i++) {
       const { x, y } = this.game.screenPosition(sign);
@@ -58,7 +58,7 @@ export class CampUi {
     return !!node && nodesWithBadge(node).length > 0;
   }
 
-  /** Taps through the screens that show what he has won. */
+  /** Taps until all screens that reveal rewards are closed. */
   async skipReveals(): Promise<void> {
     for (let i = 0; i < 60; i++) {
       const top = topScreen(this.game);
@@ -74,7 +74,7 @@ export class CampUi {
     }
   }
 
-  /** The portrait of a hero in whatever list is open. */
+  /** Returns the portrait of a hero in the list that is open. */
   portraitOf(uid: number): Node | null {
     const isIt = (node: Node): boolean => node.getComponent(pre_roleHead)?.curRoleUId === uid;
     const search = (node: Node): Node | null => {

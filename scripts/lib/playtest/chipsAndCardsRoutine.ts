@@ -16,12 +16,13 @@ import { isSkipped, type Feature, type PlayVariant } from './variants';
 const { equipType, topValueType: item } = enums;
 
 const CHIP_SLOTS = [1, 2] as const;
-/** With each step of rarity a card counts for this part of his strength more. */
+/** Bonus for each level of a card's rarity, as a fraction of the hero's strength. */
 const RARITY_BONUS = 0.01;
 
 /**
- * Equips and improves what gives bonuses beside gear: chips, props, cards, which the lab finds, and crystals. That
- * takes dozens of taps on screens that have tests of their own, so he does it by the methods that those screens call.
+ * Equips and improves all sources of bonuses other than gear: chips, props, crystals, and the cards found in the lab.
+ * On the screens, this would take dozens of taps. They have their own tests, so this class calls their methods
+ * directly.
  */
 export class ChipsAndCardsRoutine {
   constructor(
@@ -38,7 +39,7 @@ export class ChipsAndCardsRoutine {
     const { gd } = this.game;
     const { curDay } = gd.mgr_game;
     const everybody = [0, ...party];
-    // A kept morning may come from a player who used everything: what is skipped now is taken off.
+    // Unequip the items of skipped features, because the snapshot may come from a player who used every feature.
     if (this.skips('chips')) for (const uid of everybody) unequipChips(gd, uid);
     else if (curDay >= defines.endLessModeUnLockDay) this.equipChips(everybody);
     if (this.skips('props')) clearLoadout(gd);
@@ -51,11 +52,11 @@ export class ChipsAndCardsRoutine {
     else this.equipCrystals(everybody);
   }
 
-  /** Merges chips. Then the hero has the first choice, and his companions choose after him. */
+  /** Merges chips, then equips the player's hero first and the companions after him. */
   private equipChips(uids: readonly number[]): void {
     const { gd } = this.game;
     const isChips = true;
-    // As the chips' screen does when it opens.
+    // Count the unworn chips, as the game does when the chips' screen opens.
     gd.gameTool.updateEquipSlugTypeNum();
     const merges = gd.composeAll(isChips).merges + this.mergeChipsByHand();
     if (merges) this.diary.logRoutineAction('chip merge', merges);
@@ -64,7 +65,7 @@ export class ChipsAndCardsRoutine {
         const { chips } = statSourcesOf(gd, uid);
         const strengthWith = (type: number): number =>
           this.strength(uid, { chips: chips.map((other, i) => (i === slot - 1 ? type : other)) });
-        // One chip of each type is enough to choose from.
+        // Only one chip of each type needs to be compared.
         const free = new Map(
           gd.gameTool.getUnwornPieces(equipType.slug).map(({ key }) => [gd.netData.slugsBag[key].type, key]),
         );
@@ -79,7 +80,7 @@ export class ChipsAndCardsRoutine {
     }
   }
 
-  /** The button leaves out purple chips and better ones. */
+  /** Merges chips of purple or better quality, which the merge button skips. */
   private mergeChipsByHand(): number {
     const { gd } = this.game;
     const { gameTool, netData } = gd;
@@ -131,7 +132,7 @@ export class ChipsAndCardsRoutine {
     gameTool.initAllSelfPropInfo();
   }
 
-  /** Carries the cards that make him strongest, and levels no others. */
+  /** Equips the cards that make the hero strongest. Only levels up those. */
   private equipCards(): void {
     const { gd } = this.game;
     const { netData } = gd;
@@ -147,7 +148,10 @@ export class ChipsAndCardsRoutine {
     }
   }
 
-  /** What the hero would gain by this card alone, with a bonus for rare ones, which do more than their numbers say. */
+  /**
+   * Returns the hero's gain from this card alone, plus a bonus for rare cards. Their real effect is greater than the
+   * calculated one.
+   */
   private cardValue(card: number): number {
     const { netData, gameTool, mgr_table } = this.game.gd;
     const [, ...others] = statSourcesOf(this.game.gd, 0).teamBonuses;
@@ -157,7 +161,7 @@ export class ChipsAndCardsRoutine {
     return gain + RARITY_BONUS * mgr_table.getT_cardConfig()[card].quality;
   }
 
-  /** A hero's attack times his health, as if part of his equipment were another. */
+  /** Returns a hero's attack multiplied by his health. `change` replaces some of the sources of his stats. */
   private strength(uid: number, change: Partial<StatSources>): number {
     const { gd } = this.game;
     const { stats } = computeHeroStats(gd, { ...statSourcesOf(gd, uid), ...change });
@@ -166,7 +170,10 @@ export class ChipsAndCardsRoutine {
     return attack * stats.hp * (1 + stats.def / defines.halvingDefence);
   }
 
-  /** Researches as long as there is serum, also what has grown back while he was away, up to the day's limit. */
+  /**
+   * Researches until there is no serum left or the daily limit is reached. First adds the serum that was restored while
+   * the game was closed.
+   */
   private research(): void {
     const { gd } = this.game;
     gd.recoverInstitutePower();
@@ -179,7 +186,9 @@ export class ChipsAndCardsRoutine {
     gd.gameTool.initAllGetCardInfo();
   }
 
-  /** Draws all crystals that he can. All boards are filled anew when there were any, or when one is empty. */
+  /**
+   * Draws all available crystals. Then rearranges all boards if there were any new crystals, or if a board is empty.
+   */
   private equipCrystals(uids: readonly number[]): void {
     const { gd } = this.game;
     const tickets = gd.netData.crystalGacha.gachaPoint;

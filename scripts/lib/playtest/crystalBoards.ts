@@ -4,12 +4,15 @@ import { gridPositions, gridWithPiece, type GridPosition } from '../../../src/ce
 import { CELLS_PER_SIDE } from '../../../src/views/gear/crystals/grid';
 import type { Diary } from './diary';
 
-/** Pieces that he tries out to fill a board completely. */
+/** Maximum number of placements to try when filling a board completely. */
 const MAX_TRIES = 4000;
-/** A board can hardly be filled with fewer cells than this many times its own: not every shape fits. */
+/**
+ * Crystals are only merged while their cells are more than this many times the cells of the boards. Not every shape
+ * fits, so filling a board usually requires spare crystals.
+ */
 const SPARE_FACTOR = 1.2;
 const MERGE_COUNT = 3;
-/** Crystals of this quality can't be merged any further. */
+/** Crystals of this quality can't be merged further. */
 const BEST_QUALITY = 6;
 
 interface PlacedPiece {
@@ -23,7 +26,10 @@ const positions: readonly GridPosition[] = Array.from({ length: CELLS_PER_SIDE *
 }));
 const byQuality = (a: CrystalPiece, b: CrystalPiece): number => b.quality - a.quality;
 
-/** Fills the whole board, cell by cell, with the best piece that fits; null when that takes too long. */
+/**
+ * Fills the whole board, cell by cell, with the best pieces that fit. Returns null if that is impossible or takes too
+ * many tries.
+ */
 function fillBoard(pieces: readonly CrystalPiece[]): PlacedPiece[] | null {
   const placed: PlacedPiece[] = [];
   const usedIds = new Set<number>();
@@ -56,7 +62,7 @@ function fillBoard(pieces: readonly CrystalPiece[]): PlacedPiece[] | null {
   return fill(empty) ? placed : null;
 }
 
-/** Puts each piece, the best first, wherever it fits. */
+/** Places each piece at the first position that fits, starting with the best piece. */
 function placeWhereFits(pieces: readonly CrystalPiece[]): PlacedPiece[] {
   let grid: number[][] = Array.from({ length: CELLS_PER_SIDE }, () => Array<number>(CELLS_PER_SIDE).fill(0));
   return pieces.flatMap((piece) => {
@@ -68,8 +74,8 @@ function placeWhereFits(pieces: readonly CrystalPiece[]): PlacedPiece[] {
 }
 
 /**
- * Empties everybody's boards, merges the crystals that he can spare, and fills the boards of these heroes, his own
- * first: a full board counts twice.
+ * Clears all boards, merges spare crystals, and fills the boards of these heroes. Starts with the player's own hero. A
+ * full board counts twice, so his should be full.
  */
 export function arrangeCrystals(gd: GD, uids: readonly number[], diary: Diary): void {
   const { crystalDt } = gd.netData;

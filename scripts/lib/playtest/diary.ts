@@ -11,68 +11,74 @@ import { pelletsOf } from '../../../src/views/units/attack/gun';
 import { MODE_ENTRIES } from '../../../src/views/modes/map/entries';
 import type { TestGame } from '../../../headless/harness';
 
-/** A fight lasts until so many seconds after he last had a target or was hit. */
+/** A fight ends this many seconds after the hero last had a target or was hit. */
 const FIGHT_GRACE = 1.5;
-/** Ids of the resources whose income and balance are written down. */
+/** Ids of the resources whose income and balance are recorded. */
 const LOGGED_ITEMS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 47, 48, 54, 55, 56, 57, 58, 59, 75] as const;
 
-/** These are used up while they come in, so their income is counted every frame. */
+/** The player uses these up while collecting more, so their income is counted every frame. */
 const CONSUMABLES = [enums.topValueType.food, enums.topValueType.bullet, enums.topValueType.bandage] as const;
 
-/** What happened on one game day. */
+/** Record of one game day. */
 export interface DayLog {
   day: number;
-  /** Tries that were lost, and how often he gave up, also at night and in other modes. */
+  /** Number of tries that the player lost, and number that he gave up. Includes nights and other modes. */
   lost: number;
   givenUp: number;
-  /** For each lost try: how long it took, how many zombies fell, and what he had left. */
+  /** A description of each lost try: its duration, the number of kills, and the remaining supplies. */
   defeats: string[];
-  /** The hero when he sets out: health, and damage a second. */
+  /** The hero's health and damage per second at the start of a sortie. */
   maxHealth: number;
   attack: number;
-  /** By which factors the evening after his sorties raised the party's attack, and the hero's health with defence. */
+  /**
+   * The evening's upgrades multiplied the party's attack by the first factor. They multiplied the hero's health,
+   * including defence, by the second.
+   */
   attackGrowthFactor: number;
   effectiveHealthGrowthFactor: number;
-  /** Seconds in which a boss was on the screen. */
+  /** Seconds with a boss on the screen. */
   bossTime: number;
-  /** Of the last try: seconds, those in a fight, and those in which he went round again for the last zombies. */
+  /** Seconds of the last try: in total, in fights, and searching the map again for the last zombies. */
   time: number;
   fightTime: number;
   aimlessTime: number;
-  /** Seconds of waiting for screens that close by themselves, all tries together. */
+  /** Seconds that the player waited for screens to close by themselves, in all tries. */
   waited: number;
-  /** Seconds in which he came no nearer to his goal and stepped aside. */
+  /** Seconds spent on side steps without getting closer to the goal. */
   blockedTime: number;
   kills: number;
   zombies: number;
-  /** Part of the health that was left at the end, and at its worst. */
+  /** The hero's health at the end of the last try, and his lowest health during it. Fractions of the maximum. */
   health: number;
   lowestHealth: number;
   hits: number;
   bandages: number;
-  /** All tries together. */
+  /** Number of bullets used in all tries. */
   bullets: number;
-  /** Containers and houses of the last try. */
+  /** Containers searched and houses entered during the last try. */
   searched: number;
   rooms: number;
-  /** Seconds of the night, and how it ended. */
+  /** Duration of the night in seconds, and whether the player lost it. */
   nightTime: number;
   isNightLost: boolean;
-  /** Gold that came in while it lasted. */
+  /** Gold earned during the night. */
   nightGold: number;
-  /** What he met for the first time: zombies, streets, days of one kind of people, items, buildings, modes. */
+  /** First encounters: zombies, streets, themed days, items, buildings, modes. */
   news: string[];
   earned: Record<string, number>;
-  /** What the purse holds when the day is over. */
+  /** Balances at the end of the day. */
   purse: Record<string, number>;
-  /** How often he claimed, bought and upgraded things in his daily routine, and did anything else. */
+  /**
+   * Number of times the player did each action. The daily routine (claims, purchases, upgrades) is separate from all
+   * other actions.
+   */
   routineActions: Record<string, number>;
   otherActions: Record<string, number>;
-  /** Goals that he couldn't get to. */
+  /** Goals that the player couldn't reach. */
   unreached: string[];
-  /** The main task, when it has made no progress since that day, though he has done all that he can in the camp. */
+  /** An unfinished main task, and the day since which it has been stalled. */
   stalledTask: { task: string; since: number } | null;
-  /** The daily tasks by date: chests that he has opened, tasks that were left then, and his sorties up to then. */
+  /** State of the daily tasks on each date: number of opened chests, unfinished tasks, and number of sorties so far. */
   tasksByDate: Record<string, { chests: number; left: string[]; sorties: number }>;
 }
 
@@ -85,32 +91,35 @@ const list = (counts: Record<string, number>): string =>
     .map(([name, n]) => (n === 1 ? name : `${name} ${n > 0 ? '' : '-'}${Math.abs(Math.round(n))}`))
     .join(', ') || '-';
 
-/** Writes down what happens to the player. */
+/** Records the events of a playthrough. */
 export class Diary {
   day!: DayLog;
   readonly days: DayLog[] = [];
-  /** Everything that he has come across so far, by name: none of it is news again. */
+  /** Names of everything that the player has encountered so far. These things don't count as news again. */
   private readonly met: Set<string>;
-  /** By date. */
+  /** Number of sorties by date. */
   private readonly sorties: Record<string, number> = {};
-  /** The last date on which he has opened all chests of the daily tasks. */
+  /** The last date on which the player opened all chests of the daily tasks. */
   private allChestsOn = '';
-  /** "date mode" */
+  /** The side modes played on each date. Entries have the form "date mode". */
   private readonly playedModes = new Set<string>();
-  /** When he last got any further, or something ended: long after it he counts as stuck. */
+  /** Time of the last progress. If there is no further progress for too long, the player counts as stuck. */
   stuckTimerStart = 0;
   private lastFightAt = 0;
   private lastHp = 0;
   private lastBullets = 0;
   private goldAtDusk = 0;
   private balances: Record<number, number> = {};
-  /** All that the player decides by chance comes from here, so that a seed always plays the same. */
+  /** Source of all random decisions of the player, so that the same seed always gives the same playthrough. */
   playerRandom: () => number = Math.random;
-  /** The main task's id and count, and the day since which they stand. */
+  /** The main task's id and progress, and the day since which they haven't changed. */
   private mainTask = { progress: '', since: 0 };
-  /** Days that he had won when he last did all his upgrades. */
+  /** Number of days won when the player last bought upgrades. */
   upgradedOn = 0;
-  /** His gold is for heroes now, not for gear; so much of it is reserved for a hero's next level. */
+  /**
+   * Whether the player currently spends gold on heroes instead of gear, and the amount reserved for a hero's next
+   * level.
+   */
   isGoldForHeroes = false;
   reservedGold = 0;
 
@@ -185,12 +194,11 @@ export class Diary {
   private get date(): string {
     return new Date(this.game().gd.serverTime).toDateString();
   }
-  /** Sorties of this date. */
   get sortiesToday(): number {
     return this.sorties[this.date] ?? 0;
   }
 
-  /** The day's first sortie, or another try. */
+  /** Called at the start of every sortie. Clears the values that describe the last try. */
   beginSortie(): void {
     this.sorties[this.date] = this.sortiesToday + 1;
     Object.assign(this.day, {
@@ -210,8 +218,8 @@ export class Diary {
   }
 
   /**
-   * Damage a second of the best party that he can choose, healthy or not, and the hero's health with his defence.
-   * Whoever has a gun counts with it; a shotgun's attack is that of each pellet.
+   * Damage per second of the best available party, regardless of health, and the hero's health including defence. For
+   * heroes with a gun, only its damage counts. A shotgun's attack value applies to each pellet.
    */
   strength(): { attack: number; effectiveHealth: number } {
     const { gd } = this.game();
@@ -237,7 +245,7 @@ export class Diary {
     this.day.otherActions[what] = (this.day.otherActions[what] ?? 0) + 1;
   }
 
-  /** He has played this mode on this date. */
+  /** Records that the player has played this mode today. */
   notePlayed(mode: GameMode): void {
     this.playedModes.add(`${this.date} ${mode}`);
   }
@@ -245,12 +253,15 @@ export class Diary {
     return this.playedModes.has(`${this.date} ${mode}`);
   }
 
-  /** In a mode beside the main line, where he meets zombies of later days: they aren't news yet. */
+  /**
+   * Whether the player is in a side mode. Zombies of later days appear there, but only count as news when the player
+   * meets them in the main game.
+   */
   get isInSideMode(): boolean {
     return this.game().gd.mgr_game.gameModeType !== enums.gameMode.normal;
   }
 
-  /** He comes across something: the first time it is news of the day. */
+  /** Records an encounter. The first encounter with something is news of the day. */
   noteMet(what: string): void {
     if (this.met.has(what) || this.isInSideMode) return;
     this.met.add(what);
@@ -273,8 +284,8 @@ export class Diary {
   }
 
   /**
-   * Called when he has done all that he can in the camp. A main task that he can't go on with then stands still, unless
-   * it only waits for what comes back with time.
+   * Called when the player has done everything possible in the camp. A main task without progress then counts as
+   * stalled, unless it only needs something that is restored over time.
    */
   noteMainTask(isOnHold: boolean): void {
     const { gd } = this.game();
@@ -291,7 +302,7 @@ export class Diary {
     return balanceOf(this.game().gd, type as TopValueType) || 0;
   }
 
-  /** Counts as earned on this day whatever came in since income was last counted or skipped. */
+  /** Adds everything received since the last call of `countIncome` or `skipIncome` to the day's earnings. */
   countIncome(types: readonly number[] = LOGGED_ITEMS): void {
     const items = this.game().gd.mgr_table.getT_itemConfig();
     for (const type of types) {
@@ -304,7 +315,7 @@ export class Diary {
       this.day.earned[name] = (this.day.earned[name] ?? 0) + gain;
     }
   }
-  /** What came in up to now isn't counted. */
+  /** Ignores everything received since the last count, so that it doesn't become part of the day's earnings. */
   skipIncome(): void {
     for (const type of LOGGED_ITEMS) this.balances[type] = this.balanceNow(type);
   }
@@ -338,7 +349,7 @@ export class Diary {
       day.nightTime += seconds;
       return;
     }
-    // The night is held, and he still stands there.
+    // The night is over, but the hero is still on the camp's map.
     if (mgr_game.curMapType === enums.mapType.camp) return;
     day.health = Math.max(hp, 0) / hero.maxRoleHp;
     day.lowestHealth = Math.min(day.lowestHealth, day.health);

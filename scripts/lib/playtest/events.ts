@@ -15,7 +15,10 @@ import type { CampUi } from './campUi';
 import type { Diary } from './diary';
 
 type Draw = (gd: GD) => ActionResult;
-/** How a single draw is made (`false`: no batch), for each event with daily tasks; `DRAW_EVENT_IDS` share a rule. */
+/**
+ * The function that makes a single draw, for each event with daily tasks. The argument `false` means that it isn't a
+ * batch.
+ */
 const DRAWS: Record<TaskEventId, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
   ...toRecord(
@@ -27,19 +30,20 @@ const DRAWS: Record<TaskEventId, Draw> = {
   blindBox: (gd) => openBlindBoxes(gd, false),
   celebration: (gd) => openCelebrationCells(gd, false),
 };
-/** Takes the open rewards of an event's board, which has to be done before the next draw. */
+/** Collects the revealed rewards of an event's board. The next draw is only possible after that. */
 function collect(gd: GD, id: TaskEventId): boolean {
   if (id === 'blindBox') return collectBlindBoxes(gd).ok;
   const lines = id === 'celebration' ? Object.keys(gd.netData.celebrationInfo.superRewardList) : [];
   return lines.some((line) => claimCelebrationLine(gd, Number(line)).ok);
 }
 
-/** A limit against endless drawing: nobody has so many tickets. */
+/** Safety limit for the number of draws. Players never have this many tickets. */
 const MAX_DRAWS = 100;
 
 /**
- * Draws with all tickets of the events that are on, and spends their coins on the dearest things. The screens show each
- * draw at length, so he uses the actions behind them. What the events' tasks pay he has claimed on the screens before.
+ * Uses all tickets of the active events and spends their coins on the most expensive goods. The screens show a long
+ * animation for each draw, so this calls their actions directly. The player has already claimed the rewards of the
+ * events' tasks on the screens.
  */
 export async function visitEvents({ game, closeScreens }: CampUi, diary: Diary): Promise<void> {
   const { gd } = game;

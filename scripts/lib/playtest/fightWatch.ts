@@ -6,33 +6,39 @@ import type { TestGame } from '../../../headless/harness';
 
 const { hurtType, mapType, roleState } = enums;
 const HIT_EVENT = 'onGameAtk';
-/** These hurt an enemy without a blow of his own. */
+/** Types of damage that a fighter deals without attacking. */
 const PASSIVE_HITS: readonly number[] = [hurtType.thorns, hurtType.bleeding];
 
-/** Whoever is hurt for longer than this, and could hit back but doesn't, has been let down by the rules. */
+/** If a fighter could hit back for longer than this and doesn't, the rules probably have a fault. In seconds. */
 const MAX_PATIENCE = 2;
-/** Seconds without any hit after which a fighter's fight is over. */
+/** A fight ends after this many seconds without a hit. */
 const FIGHT_GRACE = 3;
 
-/** Where a fight was. */
+/** Location of a fight. */
 export type FightPlace = 'streets' | 'nights' | 'side modes';
-/** Fights of all fighters of the player's side, and of both sides of a duel. */
+/** The number of fights. Counts each fighter on the player's side. In a duel, counts the fighters on both sides. */
 export interface FightCount {
   fights: number;
-  /** What happened in those in which a fighter couldn't answer. */
+  /** Descriptions of the fights in which a fighter didn't hit back. */
   unanswered: string[];
 }
 export type FightCounts = Partial<Record<FightPlace, FightCount>>;
 
 interface Fight {
   lastHitAt: number;
-  /** The attacker who has hurt him since he last hit somebody, and the seconds for which he could have hit back. */
+  /**
+   * The attacker who has hurt this fighter since the fighter's own last hit. `patience` is the number of seconds in
+   * which the fighter could have hit back.
+   */
   attacker: string | null;
   patience: number;
   isUnanswered: boolean;
 }
 
-/** Watches every hit, and counts how often a fighter is hurt for long by somebody whom his weapon reaches. */
+/**
+ * Watches every hit. Finds fights in which a fighter is hurt for a long time without hitting back, although the
+ * attacker is within range.
+ */
 export class FightWatch {
   private readonly fights = new Map<string, Fight>();
 
@@ -91,7 +97,7 @@ export class FightWatch {
     return fight;
   }
 
-  /** Whoever is stunned, or walks with a blade, doesn't hit back by right. */
+  /** Whether a fighter can hit a unit now. Stunned fighters can't. Fighters with a blade can't while they walk. */
   private canHit(fighter: HeroUnit, id: string): boolean {
     const { circlePos, curWeaponInfo, holdsBlade, isHelpless, fighterRules } = fighter;
     const isWalking = holdsBlade && fighter.roleState === roleState.move;
@@ -120,7 +126,7 @@ export class FightWatch {
   }
 }
 
-/** How many fights there were of each sort, and all that had no answer. */
+/** Returns the number of fights by location, and a line for each fight in which a fighter didn't hit back. */
 export function describeFights(all: readonly FightCounts[]): string[] {
   const places: FightPlace[] = ['streets', 'nights', 'side modes'];
   return places.flatMap((place) => {

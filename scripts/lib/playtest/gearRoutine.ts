@@ -13,13 +13,16 @@ import type { PlayVariant } from './variants';
 
 const { dayTaskType, task, topValueType: item } = enums;
 
-/** Nobody taps more often than this on one thing. */
+/** Maximum number of consecutive taps on the same button. */
 const MAX_TAPS = 30;
-/** He saves for a hero's level that costs up to so many times his gold, and reserves this part of what comes in. */
+/**
+ * The player saves for a hero's next level if it costs at most `MAX_SAVING_FACTOR` times his gold. He then reserves
+ * `RESERVED_PART` of all new gold for it.
+ */
 const MAX_SAVING_FACTOR = 6;
 const RESERVED_PART = 0.5;
 
-/** Who goes along, what they wear, and which gear and heroes get the next levels. */
+/** Chooses the party and its gear, and decides which gear and which heroes to level up next. */
 export class GearRoutine {
   constructor(
     private readonly camp: CampUi,
@@ -36,7 +39,10 @@ export class GearRoutine {
     return [0, ...this.party];
   }
 
-  /** The hero whose gear is levelled first: his own, until a companion's has fallen too far behind. */
+  /**
+   * The hero whose gear is levelled up first. This is the player's own hero, until a companion's gear falls too far
+   * behind.
+   */
   private get nextToLevel(): number {
     const { gameTool } = this.camp.game.gd;
     const levels = (uid: number): number => {
@@ -47,7 +53,10 @@ export class GearRoutine {
     return this.party.find((uid) => levels(uid) < min) ?? 0;
   }
 
-  /** It is the heroes' turn, and his own next level costs more gold than he has, but is worth waiting for. */
+  /**
+   * Whether the player saves gold for his own hero's next level. He does so when it is the heroes' turn, and the level
+   * is too expensive now but worth waiting for.
+   */
   private get isSaving(): boolean {
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
@@ -60,7 +69,7 @@ export class GearRoutine {
     return this.diary.isGoldForHeroes && netData.gold < gold && gold < netData.gold * MAX_SAVING_FACTOR;
   }
 
-  /** Merges what he can; then everybody puts on the best and gets levels for it. */
+  /** Merges gear, then equips each hero of the party with the best pieces and levels them up. */
   async improveGear(): Promise<void> {
     const { game, hand, closeScreens } = this.camp;
     if (!(await this.camp.open('btn_equip', 'ui_equip'))) return;
@@ -68,7 +77,7 @@ export class GearRoutine {
     const { gd } = game;
     const wantsMerge = this.camp.hasBadge(merge) || gd.gameTool.getAllComposeAuto(MERGE_BELOW.gold).isCanAutoCompose;
     if (wantsMerge && (await this.camp.open(merge, 'layer_compose'))) {
-      // Purple gear is merged, too: that is where gold gear comes from.
+      // Also merges purple gear, because that is how the player gets gold gear.
       if (gd.netData.autoComposeNum === MERGE_BELOW.purple) await hand.tap('btn_composeAutoLimit');
       if (await hand.tap('btn_composeAuto')) this.diary.logRoutineAction('merge');
       await hand.wait(0.5);
@@ -86,12 +95,13 @@ export class GearRoutine {
         await hand.wait(0.3);
         await closeScreens();
       }
-      // "Equip all" fills empty slots only.
+      // Unequips the old gear first, because "equip all" only fills empty slots.
       if (this.hasBetterGear(uid) && (await hand.tap('ui_equip/btn_uninstall')))
         this.diary.logRoutineAction('better gear');
       await hand.tap('ui_equip/btn_oneOkey');
       await closeScreens();
-      // The gold of replaced gear is for the new pieces, even before it is this hero's turn.
+      // Replaced gear is reset, which refunds its gold. That gold pays for levels of the new pieces, even if it isn't
+      // this hero's turn yet.
       const { gold, material } = gd.netData;
       this.resetUnusedLevels();
       canLevel ||= uid === nextToLevel;
@@ -104,7 +114,10 @@ export class GearRoutine {
     }
   }
 
-  /** Levels piece by piece, the preferred kinds first. Without reserved gold only those: a button levels the rest. */
+  /**
+   * Levels up gear piece by piece, preferred kinds first. If no gold is reserved, only levels up the preferred kinds. A
+   * button on the screen then levels up the rest.
+   */
   private levelGear(uid: number, reserved: number): void {
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
@@ -121,7 +134,7 @@ export class GearRoutine {
     }
   }
 
-  /** Something in the bag is of better quality than what this hero wears. */
+  /** Whether the bag contains gear of better quality than the gear of this hero. */
   private hasBetterGear(uid: number): boolean {
     const { gameTool } = this.camp.game.gd;
     const keys = gameTool.getHeroGearKeys(uid);
@@ -132,7 +145,7 @@ export class GearRoutine {
     });
   }
 
-  /** Heroes who stay at home leave their gear to the party. */
+  /** Unequips heroes outside the party, so that the party can use their gear. */
   private takeOffUnused(): void {
     const { gd } = this.camp.game;
     const party = [0, ...partyWithFallen(gd)];
@@ -142,7 +155,9 @@ export class GearRoutine {
     }
   }
 
-  /** From gold on the automatic merge stops: he merges three alike that nobody wears. */
+  /**
+   * Merges gold gear, because the automatic merge doesn't include it. Each merge takes three identical unworn pieces.
+   */
   private mergeGoldGear(): void {
     const { gd } = this.camp.game;
     for (const kind of GEAR_KINDS) {
@@ -156,19 +171,22 @@ export class GearRoutine {
     }
   }
 
-  /** Gear that nobody wears is reset to level 1, which gives back all that its levels have cost. */
+  /** Resets unworn gear to level 1, which refunds the full price of its levels. */
   private resetUnusedLevels(): void {
     const { gd } = this.camp.game;
     for (const { kind, key, level } of gd.gameTool.getUnwornPieces()) if (level > 1) gd.resetLevel(kind, key);
   }
 
-  /** A better companion is still at home because of his low level: he gets levels until he is good enough to go. */
+  /**
+   * Levels up the best companions if only their low levels keep them out of the party, until they are good enough to
+   * join.
+   */
   async levelBestCompanions(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
     if (this.variant.companions !== 'best' || gd.gameTool.getHeroUids().length === 1) return;
     const best = bestCompanions(gd);
-    // Favourites stand first in the lists of heroes.
+    // Mark only the best companions as favourites, because favourites are at the top of the lists of heroes.
     for (const uid of gd.gameTool.getHeroUids())
       if (gd.gameTool.isFavouriteHero(uid) !== best.includes(uid)) toggleFavourite(gd, uid);
     const isReady = (uid: number): boolean => gd.heroOf(uid).hp <= 0 || recommendedParty(gd).includes(uid);
@@ -179,7 +197,7 @@ export class GearRoutine {
     }
   }
 
-  /** Taps for the next level of the hero who is shown; false when nothing came of it. */
+  /** Taps the level-up button for the selected hero. Returns false if the tap had no effect. */
   private async levelUp(uid: number): Promise<boolean> {
     const hero = this.camp.game.gd.heroOf(uid);
     const steps = (): number => hero.level + hero.breakNum;
@@ -189,7 +207,7 @@ export class GearRoutine {
     return true;
   }
 
-  /** Levels and stars for the whole party. Gold goes into gear one time, and into heroes the next. */
+  /** Increases the levels and stars of all heroes in the party. Gold alternates between gear and heroes. */
   async levelParty(): Promise<void> {
     const { game, hand } = this.camp;
     if (this.isSaving) return;
@@ -209,7 +227,10 @@ export class GearRoutine {
     }
   }
 
-  /** The daily task asks for a hero's level: the lowest gets it, since that costs least. */
+  /**
+   * Levels up the hero with the lowest level. This is the cheapest way to complete the daily task of levelling up a
+   * hero.
+   */
   async levelHeroForTask(): Promise<void> {
     const { gd } = this.camp.game;
     if (gd.netData.dayTaskLoad[dayTaskType.upRole]?.getState !== 0) return;
@@ -218,13 +239,13 @@ export class GearRoutine {
       this.diary.logOtherAction('cheapest hero level');
   }
 
-  /** Heroes who are well, and neither go along nor work nor defend the camp. */
+  /** Healthy heroes who are neither in the party, nor working, nor defending the camp. */
   get idleHeroes(): number[] {
     const { gameTool } = this.camp.game.gd;
     return gameTool.getHeroUids().filter((uid) => uid && gameTool.getHeroState(uid) === enums.roleHeadType.normal);
   }
 
-  /** The best companions go along, or those whom his way to play takes instead. */
+  /** Puts the best companions into the party. Variants may require other companions. */
   async chooseParty(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
@@ -237,7 +258,7 @@ export class GearRoutine {
       companions === 'none' ? Number(isCurrentMainTask(game, task.roleExplore)) : PARTY_SIZE,
     );
     const best = companions === 'best' ? recommendedParty(gd) : weakest;
-    // The main task asks for a worker: somebody has to stay at home.
+    // The main task requires a worker, so one hero has to stay at home.
     if (isCurrentMainTask(game, task.upWorker) && !this.idleHeroes.length) best.pop();
     const party = partyWithFallen(gd);
     if (best.length === party.length && best.every((uid) => party.includes(uid))) return;

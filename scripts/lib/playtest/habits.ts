@@ -2,40 +2,46 @@ import { enums, type EquipType } from '../../../src/configs';
 
 const { belt, ornament } = enums.equipType;
 
-/** How a player behaves. Health is given as a part of his own, distances as parts of his weapon's range. */
+/** A player's habits. Health is a fraction of the maximum. Distances are fractions of the weapon's range. */
 export interface Habit {
-  /** He stops to shoot when a zombie is nearer than this. */
+  /** The player stops to shoot if a zombie is closer than this. */
   shootingDistance: number;
-  /** Seconds for which he runs away after a bite. */
+  /** Number of seconds that the player runs away after a bite. */
   dodgeTime: number;
-  /** Below this health he takes a bandage. */
+  /** The player uses a bandage below this health. */
   healsBelow: number;
-  /** Below this health he goes home, if the way is open. */
+  /** The player goes home below this health, if the way home is open. */
   goesHomeBelow: number;
-  /** Below this health he throws bombs. */
+  /** The player throws bombs below this health. */
   throwsBelow: number;
-  /** Below this health he heals in the camp before he goes out again; after a defeat everybody does. */
+  /** Below this health, the player heals in the camp before the next sortie. After a defeat, every player heals. */
   restsBelow: number;
-  /** With fewer bandages he buys more in the shop. */
+  /** The player buys bandages in the shop if he has fewer than this. */
   minBandages: number;
-  /** With fewer bandages he waits for the shop's next goods before he goes out. */
+  /** With fewer bandages than this, the player doesn't go out. He waits until the shop has new goods. */
   bandagesToGoOut: number;
-  /** With fewer bullets he buys some before he goes out. A sortie needs about 250. */
+  /** The player buys bullets before a sortie if he has fewer than this. A sortie needs about 250. */
   minBullets: number;
-  /** Seconds from one bandage to the next. */
+  /** Minimum time between two bandages, in seconds. */
   bandageInterval: number;
-  /** With more bandages than this he uses them on light wounds, too. */
+  /** With more bandages than this, the player also uses them for light wounds. */
   spareBandages: number;
-  /** Days from one round of upgrades to the next; after a defeat, and on the first days, he does one at once. */
+  /**
+   * Number of days between two rounds of upgrades. After a defeat and on the first days, the player upgrades
+   * immediately.
+   */
   upgradeInterval: number;
-  /** Kinds of gear that he levels first, and by how many levels they stay ahead. */
+  /**
+   * The kinds of gear that the player levels up first, and the number of levels by which they stay ahead of the other
+   * kinds.
+   */
   preferredGear: readonly EquipType[];
   preferredGearLead: number;
-  /** He keeps his companions' gear at this part of his own gear's levels, at least. */
+  /** Minimum level of the companions' gear, as a fraction of the level of the player's own gear. */
   companionGearRatio: number;
-  /** After so many defeats on one day he plays like the next more careful habit, until he has won. */
+  /** After this many defeats on one day, the player adopts the next more careful habit until he wins the day. */
   learnsAfter: number;
-  /** After so many lost tries in a row he stops and comes back tomorrow. */
+  /** After this many consecutive defeats, the player stops and returns the next day. */
   stopsAfter: number;
 }
 
@@ -101,7 +107,10 @@ export const HABITS: Readonly<Record<string, Habit>> = {
 
 const HABIT_ORDER = ['careless', 'usual', 'careful'];
 
-/** After defeats a player becomes more careful for the rest of the day, by steps between two habits. */
+/**
+ * Returns the player's habit after `lost` defeats on one day. Each defeat makes him more careful, so the result can be
+ * a mixture of two habits.
+ */
 export function habitAfterDefeats(lost: number, name: string): Habit {
   let position = HABIT_ORDER.indexOf(name);
   for (let left = lost; left > 0 && position < HABIT_ORDER.length - 1; left--)

@@ -2,27 +2,29 @@ import { input, viewport, type Node, type Point } from '../../../src/engine';
 import type { TestGame } from '../../../headless/harness';
 import { nodesWithBadge } from './visibleUi';
 
-/** Seconds from one frame to the next: in fights as on a slow phone, in the camp fewer frames will do. */
+/**
+ * Duration of a frame in seconds. Fights run at the frame rate of a slow phone. In the camp, a lower rate is enough.
+ */
 export const FRAME_TIME = 1 / 30;
 export const CALM_FRAME_TIME = 1 / 10;
-/** Seconds until he taps what he sees, and for which a tap lasts. */
+/** The player's reaction time and the duration of a tap, in seconds. */
 const REACTION = 0.3;
 const TOUCH_TIME = 0.08;
-/** Frames after which files that have been loaded reach the game. */
+/** Number of frames after which the game receives loaded files. */
 const FRAMES_PER_WAIT = 8;
-/** Fingers: one steers, the other taps. */
+/** Touch ids. One finger steers, the other one taps. */
 const STICK_FINGER = 1;
 const TAP_FINGER = 2;
-/** Where the thumb touches the joystick, and how far it pulls. */
+/** The point where the thumb touches the joystick, and the distance of the drag. */
 const STICK_CENTER = { x: -190, y: -330 };
 const STICK_PULL = 90;
 
-/** The player's two thumbs, and the time that passes while he uses them. */
+/** The player's two thumbs. The game continues to run while they move. */
 export class Hand {
   private frames = 0;
   private isSteering = false;
   private stickNode: Node | null = null;
-  /** Names of the nodes that he tapped last, for the report of a run that failed. */
+  /** Names of the most recently tapped nodes, for the report of a failed run. */
   readonly recentTaps: string[] = [];
 
   constructor(
@@ -30,7 +32,7 @@ export class Hand {
     private readonly onFrame: (seconds: number) => void,
   ) {}
 
-  /** Lets the game run for so long. Loading takes no time of the game: how busy the machine is must not change it. */
+  /** Runs the game for `seconds`. Loading takes no game time, so the speed of the machine doesn't change the result. */
   async wait(seconds: number): Promise<void> {
     const { game } = this;
     for (const end = game.now + seconds * 1000 - 1; game.now < end;) {
@@ -42,7 +44,7 @@ export class Hand {
     await this.game.waitForAnswers();
   }
 
-  /** Its middle is on the screen, and nothing lies over it. */
+  /** Whether the node's centre is on the screen and not covered by another node. */
   isTappable(node: Node): boolean {
     const { x, y } = this.game.screenPosition(node);
     if (Math.abs(x) > viewport.width / 2 || Math.abs(y) > viewport.height / 2) return false;
@@ -52,7 +54,7 @@ export class Hand {
     });
   }
 
-  /** Taps a node after his reaction time; false when it can't be tapped. */
+  /** Taps a node after the player's reaction time. Returns false if it can't be tapped. */
   async tap(target: string | Node | null): Promise<boolean> {
     const node = typeof target === 'string' ? this.game.find(target) : target;
     if (!node?.live || !this.isTappable(node)) return false;
@@ -72,7 +74,10 @@ export class Hand {
     await this.wait(TOUCH_TIME);
   }
 
-  /** Drags from a skill's button into its ring, by parts of the ring's radius, and lets go there. */
+  /**
+   * Drags from a skill's button to a point in its ring and releases there. `by` is the offset as a fraction of the
+   * ring's radius.
+   */
   async aimSkill(target: string, by: Point): Promise<boolean> {
     const node = this.game.find(target);
     const ring = node?.findDeep('n_ring');
@@ -87,13 +92,16 @@ export class Hand {
     return true;
   }
 
-  /** The joystick, which shows under the thumb. */
+  /** The joystick, which appears under the thumb. */
   private get stick(): Node | null {
     if (!this.stickNode?.valid) this.stickNode = this.game.find('btn_control');
     return this.stickNode;
   }
 
-  /** Pulls the joystick in this direction; (0, 0) lets it go. After a pause the thumb has to touch it anew. */
+  /**
+   * Pushes the joystick in the direction (x, y). (0, 0) releases it. After a pause in the game, the thumb has to touch
+   * the joystick again.
+   */
   steer(x: number, y: number): void {
     const length = Math.hypot(x, y);
     if (!length) {
@@ -107,7 +115,7 @@ export class Hand {
     input.move(STICK_FINGER, STICK_CENTER.x + (x / length) * STICK_PULL, STICK_CENTER.y + (y / length) * STICK_PULL);
   }
 
-  /** Whatever has a badge below this node and can be tapped. */
+  /** Returns all tappable nodes with a badge inside the node `under`. */
   tappableBadges(under: Node | null): Node[] {
     return under ? nodesWithBadge(under).filter((node) => this.isTappable(node)) : [];
   }

@@ -1,20 +1,20 @@
 import type { GameMode } from '../../../src/configs';
 
-/** One run of a mode beside the main line. */
+/** One run of a side mode. */
 export interface ModeRun {
   mode: GameMode;
   name: string;
   day: number;
-  /** Of the hard mode or the cataclysm, else 0. */
+  /** Level of the hard mode or the cataclysm, otherwise 0. */
   level: number;
   tactic: string;
   teamSize: number;
   seconds: number;
-  /** Part of the health at its worst. */
+  /** Lowest health during the run, as a fraction. */
   lowestHealth: number;
-  /** Kills, waves or points; in modes with levels 1 for a win and 0 for a defeat. */
+  /** Number of kills, waves or points. In modes with levels, 1 for a win and 0 for a defeat. */
   score: number;
-  /** Ids of the skills that were bought, and the food that they cost. */
+  /** Ids of the purchased skills, and the amount of food spent on them. */
   skills: number[];
   food: number;
   rewards: string[];
@@ -35,7 +35,10 @@ export const describeRun = ({
   `day ${day}, ${name}${level ? ` ${level}` : ''} with ${teamSize}${tactic === 'any' ? '' : `, ${tactic}`}: ${Math.round(seconds)} s, ` +
   `health ${Math.round(100 * lowestHealth)} % at worst, score ${score}, ${skills.length} skills, got ${rewards.join(' ')}`;
 
-/** Compares the tactics by mode and day or level, the best first. Of a player's runs in a row the best one counts, but every try at a level. */
+/**
+ * Compares the tactics for each mode and day or level, the best one first. Only the best of a player's consecutive runs
+ * counts. In modes with levels, every run counts.
+ */
 export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
   const groups = new Map<string, (readonly ModeRun[])[]>();
   for (const runs of series) {
@@ -50,7 +53,7 @@ export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
     });
     const mean = scores.reduce((sum, one) => sum + one, 0) / scores.length;
     const food = all.flat().reduce((sum, one) => sum + one.food, 0) / all.flat().length;
-    // The first of several runs begins far too easy, so its time is left out.
+    // The first of several runs starts with waves that are far too easy, so its duration is excluded.
     const settled = all.flatMap((runs) => runs.slice(Math.min(1, runs.length - 1)));
     const times = settled.map(({ seconds }) => seconds).sort((a, b) => a - b);
     const [short, usual, long] = [0.1, 0.5, 0.9].map((part) => times[Math.floor(part * times.length)].toFixed(0));

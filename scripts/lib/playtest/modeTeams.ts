@@ -7,7 +7,10 @@ import { enums, type GameMode } from '../../../src/configs';
 
 const { gameMode: mode, team: teams } = enums;
 
-/** Puts the best companions into a mode's team; of the party only the free places. Returns how many go along. */
+/**
+ * Puts the best companions into a mode's team and returns their number. If the mode uses the party, only fills its free
+ * places.
+ */
 export function fillTeam(gd: GD, which: GameMode): number {
   const heroes = gd.gameTool.getHeroUids().slice(1);
   heroes.sort((a, b) => gd.gameTool.getHeroSortKey(b) - gd.gameTool.getHeroSortKey(a));
@@ -16,7 +19,7 @@ export function fillTeam(gd: GD, which: GameMode): number {
     const best = [0, ...heroes].slice(0, bridgeTeam.members.length);
     for (const uid of [...bridgeTeam.members]) if (!best.includes(uid)) bridgeTeam.remove(uid);
     for (const uid of best) if (!bridgeTeam.members.includes(uid)) bridgeTeam.toggle(uid);
-    // The screen names whoever has no gun: he gets the best one that nobody wears.
+    // The screen also lists heroes without a gun. Each of them gets the best unworn gun.
     for (const uid of bridgeTeam.members) {
       const gun = uid >= 0 && !gd.heroOf(uid).weapon_lr && gd.gameTool.findMaxSortWeapon(enums.equipType.lrW);
       if (gun) gd.useGear(enums.equipType.lrW, gun, uid);
@@ -28,15 +31,15 @@ export function fillTeam(gd: GD, which: GameMode): number {
     SIDE_MODES[which]!.teamId ?? (which === mode.cataclysm ? teams.cataclysm : teams.party),
   );
   const best = heroes.slice(0, team.limit);
-  // The team is the one of last time, when he knew fewer.
+  // The saved team is from the previous run. The player may have better heroes now.
   if (!team.isMainLineTeam) for (const uid of [...team.members]) if (!best.includes(uid)) team.remove(uid);
   for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
   return team.members.length;
 }
 
 /**
- * The next level whose reward is still to be had, null when there is none. On the score ladder the map of the player's
- * rank, 0 in modes that choose level or map themselves.
+ * Returns the next level with an unclaimed reward, or null if there is none. On the score ladder, returns the map for
+ * the player's rank. Returns 0 for modes that choose their own level or map.
  */
 export function nextLevel(gd: GD, which: GameMode): number | null {
   if (which === mode.cataclysm) {

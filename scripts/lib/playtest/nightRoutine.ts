@@ -6,13 +6,13 @@ import type { Hand } from './hand';
 import { WalkGrid } from './pathfinding';
 import { topScreen } from './visibleUi';
 
-/** How somebody fights a night. */
+/** A way to fight during a night. */
 interface NightHands {
-  /** Seconds from what he sees to what he does about it. */
+  /** Seconds until the player reacts to what he sees. */
   reaction: number;
-  /** He walks away from a crowd and shoots while he has room; otherwise he stands and fights. */
+  /** Whether the player retreats from crowds and shoots from a distance. Otherwise, he stands and fights. */
   backsOff: boolean;
-  /** Below this part of his health he takes a bandage. */
+  /** The player uses a bandage below this fraction of health. */
   healsBelow: number;
 }
 const HANDS: Readonly<Partial<Record<string, NightHands>>> = {
@@ -20,22 +20,22 @@ const HANDS: Readonly<Partial<Record<string, NightHands>>> = {
   slow: { reaction: 0.8, backsOff: false, healsBelow: 0.3 },
 };
 
-/** One night, fought with the gear that a player had that morning. */
+/** The result of one night. The player fights with the gear that he had in the morning. */
 export interface NightRun {
   day: number;
   hands: string;
   isHeld: boolean;
   seconds: number;
-  /** Part of the health at its worst. */
+  /** Lowest health during the night, as a fraction. */
   lowestHealth: number;
   bandages: number;
-  /** Zombies that were left. */
+  /** Number of zombies that are left at the end. */
   left: number;
 }
 
 const medianOf = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
 
-/** A line for each day and pair of hands. */
+/** Returns one line for each combination of a day and a way to fight. */
 export function describeNights(runs: readonly NightRun[]): string[] {
   const groups = new Map<string, NightRun[]>();
   for (const run of runs) {
@@ -56,20 +56,20 @@ export function describeNights(runs: readonly NightRun[]): string[] {
     });
 }
 
-/** Part of his health that the street has left him. */
+/** Fraction of the hero's health at the start of the night, after the fights in the streets. */
 const HEALTH_AT_DUSK = 0.8;
 /** Seconds after which a night counts as stuck. */
 const MAX_TIME = 240;
 const BANDAGE_INTERVAL = 0.9;
-/** With a gun he keeps zombies farther away than this. */
+/** Minimum distance from zombies while the hero uses a gun, and while he uses a blade. */
 const ROOM_TO_SHOOT = 190;
 const ROOM_TO_STRIKE = 90;
 const ESCAPE_STEP = 90;
 const ESCAPE_DIRECTIONS = 16;
-/** So much nearer to the middle of the camp is worth as much as one unit farther from the zombies. */
+/** Weight of the distance from the centre of the camp, relative to the distance from the zombies. */
 const PULL_TO_MIDDLE = 0.05;
 
-/** Begins the night of this day as if its street had just been won. */
+/** Starts the night of this day, as if the player had just won the day's sortie. */
 export async function beginNight(game: TestGame, hand: Hand, day: number): Promise<void> {
   const { gd } = game;
   const { mgr_game, netData } = gd;
@@ -84,7 +84,7 @@ export async function beginNight(game: TestGame, hand: Hand, day: number): Promi
   await hand.wait(0.2);
 }
 
-/** Fights until the morning, or until the hero is dead. */
+/** Fights until morning or until the hero dies. */
 export async function fightNight(
   game: TestGame,
   hand: Hand,
@@ -126,7 +126,9 @@ export async function fightNight(
   };
 }
 
-/** Away from those who come too near, where there is room; null while he can stand. */
+/**
+ * Returns the direction in which the hero escapes from zombies that are too close. Null if he doesn't need to escape.
+ */
 function wayOut(grid: WalkGrid, { node: hero, holdsBlade }: gamePlayer, foes: readonly Point[]): Point | null {
   const room = holdsBlade ? ROOM_TO_STRIKE : ROOM_TO_SHOOT;
   const near = foes.filter((foe) => distance(foe, hero) < room);
@@ -144,7 +146,7 @@ function wayOut(grid: WalkGrid, { node: hero, holdsBlade }: gamePlayer, foes: re
   return best;
 }
 
-/** Up to the nearest, until his weapon reaches it. */
+/** Returns the direction to the nearest zombie, or null if it is within range. */
 function wayIn(grid: WalkGrid, { node: hero, curWeaponInfo: weapon }: gamePlayer, foe?: Point): Point | null {
   const range = weapon.atkRange * 0.8;
   if (!foe || distance(foe, hero) < range) return null;

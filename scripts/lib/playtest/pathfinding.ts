@@ -1,14 +1,20 @@
 import { PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../../src/engine';
 import type { TestGame } from '../../../headless/harness';
 
-/** Size of the grid's cells. */
+/** Width and height of a grid cell. */
 export const CELL = 16;
-/** The circle that must be free around the hero: a little more than he takes up, and how far above his feet it lies. */
+/**
+ * The circle around the hero that must be free: its radius, and the height of its centre above his feet. It is slightly
+ * larger than his collider.
+ */
 const BODY = { radius: 23, up: 14 };
 const UNKNOWN = 0;
 const FREE = 1;
 const WALL = 2;
-/** When he starts too near to a wall or in front of a door, he may cross so many blocked cells to get away from it. */
+/**
+ * Maximum number of blocked cells that a path may cross at its start, if the hero is too close to a wall or in front of
+ * a door.
+ */
 const WALL_CELLS = 3;
 const DOOR_CELLS = 6;
 const NEIGHBOURS = [
@@ -18,7 +24,7 @@ const NEIGHBOURS = [
   [0, -1],
 ] as const;
 
-/** A door may let him through from so near. */
+/** At this distance from a door, the hero may enter it. */
 const DOOR_MARGIN = 24;
 export const touchesDoor = (door: Node, { x, y }: Point): boolean =>
   Math.abs(door.x - x) < door.width / 2 + DOOR_MARGIN && Math.abs(door.y - y - BODY.up) < door.height / 2 + DOOR_MARGIN;
@@ -28,7 +34,7 @@ interface Wall {
   box: readonly [minX: number, maxX: number, minY: number, maxY: number];
 }
 
-/** Where one can walk on a map, and the way there. */
+/** The walkable area of a map, with pathfinding. */
 export class WalkGrid {
   readonly minX: number;
   readonly minY: number;
@@ -38,7 +44,7 @@ export class WalkGrid {
   private readonly cameFrom: Int32Array;
   private readonly queue: Int32Array;
   private readonly walls: Wall[];
-  /** He walks around them, unless one is his goal. */
+  /** The doors of the map. Paths avoid them, except for a door that is the goal. */
   readonly doors: readonly Node[];
 
   constructor(game: TestGame, layer: Node) {
@@ -85,7 +91,7 @@ export class WalkGrid {
     return this.cells[cell] === FREE;
   }
 
-  /** He can stand there, and no door would let him through. */
+  /** Whether the hero can stand at this point without touching a wall or a door. */
   isFree({ x, y }: Point): boolean {
     const { minX, minY, columns, rows } = this;
     if (x < minX || y < minY || x > minX + (columns - 1) * CELL || y > minY + (rows - 1) * CELL) return false;
@@ -103,7 +109,7 @@ export class WalkGrid {
     );
   }
 
-  /** Nothing stands between two points. */
+  /** Whether there is no obstacle between two points. */
   isLineFree(a: Point, b: Point): boolean {
     const steps = Math.ceil(Math.hypot(b.x - a.x, b.y - a.y) / (CELL / 2));
     for (let i = 1; i < steps; i++) {
@@ -113,10 +119,14 @@ export class WalkGrid {
     return true;
   }
 
-  /** The shortest path to a goal, without its start; null when there is none. With `isDoor` it may end in a door. */
+  /**
+   * Returns the shortest path to a goal, or null if there is none. The path doesn't include the start. If `isDoor` is
+   * true, it may end in a door.
+   */
   findPath(from: Point, isGoal: (at: Point) => boolean, isDoor = false): Point[] | null {
     const start = this.cellOf(from);
-    // After a door or a push he stands closer to a wall than his grid allows: he gets away from it by the shortest way.
+    // After passing a door or being pushed, the hero may be closer to a wall than the grid allows. The path may then
+    // cross as few blocked cells as possible.
     const max = this.doors.some((door) => touchesDoor(door, from)) ? DOOR_CELLS : this.isOpen(start) ? 0 : WALL_CELLS;
     for (let escapeCells = Math.min(max, 1); ; escapeCells++) {
       const path = this.search(start, isGoal, isDoor, escapeCells);

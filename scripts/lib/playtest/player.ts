@@ -22,46 +22,54 @@ import { VARIANTS } from './variants';
 
 const { uiWindowType } = enums;
 
-/** Seconds without any progress after which he counts as stuck. */
+/** After this many seconds without progress, the player counts as stuck. */
 const STUCK_AFTER = 60;
-/** Seconds after which he gives up a sortie, and how often a day he may. */
+/** After this many seconds, the player gives up a sortie. He can give up at most `MAX_GIVE_UPS` times per day. */
 const MAX_SORTIE_TIME = 900;
 const MAX_GIVE_UPS = 3;
 const GAVE_UP = 'gave up as nothing went on';
-/** Lost tries of one day after which he counts as stuck. */
+/** After this many lost tries on one day, the player counts as stuck. */
 const MAX_TRIES = 20;
 const HOUR = 3_600_000;
-/** Hours for which he stays away until the workshops have made food for his wounds, and how often in a row. */
+/**
+ * When the player runs out of food for healing, he closes the game for `SLEEP_HOURS` while the workshops produce more.
+ * He does this at most `MAX_NAPS` times before a sortie.
+ */
 const SLEEP_HOURS = 8;
 const MAX_NAPS = 3;
 const HOURS_TO_TOMORROW = 20;
-/** The shop has new goods every half an hour; so often he waits for them in a row. */
+/**
+ * The shop gets new goods every half hour. The player waits for new goods at most `MAX_SHOP_WAITS` times before a
+ * sortie.
+ */
 const HOURS_TO_NEW_GOODS = 0.5;
 const MAX_SHOP_WAITS = 3;
-/** Sorties for which he has time on one date: an hour of play. */
+/** Sorties per calendar day, which is about an hour of play. */
 export const SORTIES_PER_DATE = 6;
-/** Days from one snapshot to the next, and those of nights that can be fought again alone. */
+/** Days between two snapshots, and further days with a snapshot, from which single nights can be fought. */
 const MORNING_INTERVAL = 10;
 const KEPT_NIGHTS = [2, 5, 8, 14, 17, 20, 23, 32, 60];
 
-/** With `--mode`: runs of an endless mode, one after the other. */
+/** Number of consecutive runs of an endless mode with the option `--mode`. */
 const ENDLESS_RUNS = 3;
 
-/** Part of the sorties in which the page is closed on him, and within how many seconds. */
+/**
+ * Fraction of sorties during which the page closes unexpectedly, and the maximum number of seconds until that happens.
+ */
 const INTERRUPT_CHANCE = 0.1;
 const INTERRUPT_WITHIN = 200;
-/** The same for some in their very first start. */
+/** For some players, the page is also closed within this many seconds of the very first start. */
 const FIRST_STEPS_TIME = 40;
 
-/** Buttons that close a screen, in the order in which he tries them. */
+/** Buttons that close a screen, in the order in which the player tries them. */
 const CLOSE_BUTTONS = ['btn_continue', 'btn_close', 'btn_yes', 'btn_ok', 'n_bg'];
 const WAIT_TIME = 0.2;
-/** The tutorial needs a moment before its hand shows. */
+/** Seconds until the tutorial's hand appears. */
 const TUTORIAL_DELAY = 1.5;
 /** Screens that close by themselves. */
 const SELF_CLOSING = new Set(['layer_crossStage', 'ui_dayRun']);
 
-/** He gets no further, or the game has thrown an error. */
+/** The player is stuck, or the game has thrown an error. */
 export class PlaytestError extends Error {
   constructor(
     readonly kind: 'stuck' | 'error',
@@ -71,20 +79,20 @@ export class PlaytestError extends Error {
   }
 }
 
-/** A player while his game is closed: from here a later run goes on. */
+/** Snapshot of a player's state while the game is closed. A later run can resume from it. */
 export interface Morning {
   day: number;
-  /** The phone's storage. */
+  /** Contents of the phone's storage. */
   kept: [string, string][];
   now: number;
   launches: number;
-  /** Everything that he has come across so far, by name: zombies, streets, parties, items, buildings, modes. */
+  /** Names of everything encountered so far: zombies, streets, parties, items, buildings, modes. */
   met: string[];
 }
 
 /**
- * A simulated player: plays the game day after day, by what is on the screen and with two thumbs. Only what takes
- * dozens of taps is done by the actions behind the screens.
+ * A simulated player who plays the game day after day. He reacts to the screen and uses two thumbs. Only tasks that
+ * would need dozens of taps directly call the actions behind the screens.
  */
 export class Player {
   private readonly storage: Map<string, string>;
@@ -96,26 +104,26 @@ export class Player {
   private sideModeRoutine!: SideModeRoutine;
   private duelRoutine!: DuelRoutine;
   private readonly ladder;
-  /** All fights that he has been in. */
+  /** Statistics of all the player's fights. */
   readonly fights: FightCounts = {};
   private launches = 0;
   private naps = 0;
   private shopWaits = 0;
-  /** Lost tries of this day that he has slept on. */
+  /** Value of `diary.day.lost` when he last took a break after defeats. */
   private defeatsSleptOn = 0;
   private now = Date.parse('2026-03-02T08:00+08:00');
-  /** He has done what there is to do in the camp. */
+  /** Whether the player has finished his errands in the camp. */
   private isCampDone = false;
-  /** He comes from a mode beside the main line. */
+  /** Whether the player's last activity was a side mode. */
   private wasInSideMode = false;
-  /** His strength when he came home: the tutorial makes him stronger before he runs his errands. */
+  /** The player's strength when he returned home. After that, the tutorial and his errands make him stronger. */
   private strengthBefore: ReturnType<Diary['strength']> | null = null;
-  /** When the page is closed on him, whatever he is doing. */
+  /** The time at which the page will close unexpectedly. */
   private interruptedAt = Infinity;
   private lastDay = Infinity;
   private readonly habit;
   private readonly variant;
-  /** The screen that he last tried to close, and how often he has. */
+  /** The last screen that the player tried to close, and the number of attempts. */
   private lastScreen: Node | null = null;
   private closeTries = 0;
   private bridgeWatch: BridgeWatch | null = null;
@@ -125,7 +133,7 @@ export class Player {
     variantName: string,
     private readonly seed: number,
     private readonly onDayEnd: (day: DayLog) => void,
-    /** Called with a snapshot every ten days and after the last day. Another run can resume from it. */
+    /** Called with a snapshot on some mornings and after the last day. A later run can resume from it. */
     private readonly onMorning: (morning: Morning) => void,
     private readonly startMorning?: Morning,
     private readonly sortiesPerDate = SORTIES_PER_DATE,
@@ -140,7 +148,7 @@ export class Player {
     this.diary = new Diary(() => this.game, startMorning?.met);
   }
 
-  /** Opens the game, for the first time or again. */
+  /** Starts or restarts the game. */
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
     this.diary.playerRandom = randomGenerator(seed * 7919);
@@ -162,16 +170,16 @@ export class Player {
     if (!this.diary.day) this.diary.beginDay(this.startMorning?.day ?? 1);
     await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
     this.diary.resetStuckTimer();
-    // For every third player the page is closed during his first steps.
+    // For every third player, the page is closed during the first steps.
     const isFirst = this.launches === 1 && this.seed % 3 === 0;
     this.interruptedAt = isFirst ? this.game.now + this.diary.playerRandom() * FIRST_STEPS_TIME * 1000 : Infinity;
-    // The workshops have gone on without him.
+    // Includes everything that the workshops produced while the game was closed.
     this.diary.countIncome();
     await this.hand.wait(1);
     this.isCampDone = false;
   }
 
-  /** Closes the game and comes back later. */
+  /** Closes the game and reopens it after `hours`. */
   private async closeGame(hours: number, keepsMorning = false): Promise<void> {
     await this.hand.wait(3);
     this.game.hide();
@@ -188,7 +196,7 @@ export class Player {
     this.onMorning({ day: this.today, kept: [...this.storage], now, launches, met: diary.allMet });
   }
 
-  /** Plays until the evening of this day. */
+  /** Plays up to and including the day `last`. */
   async play(last: number): Promise<void> {
     this.lastDay = last;
     await this.launch();
@@ -201,7 +209,7 @@ export class Player {
     }
   }
 
-  /** Plays one mode beside the main line, as if it had been open to him for long; of a cataclysm that level. */
+  /** Plays one side mode, and unlocks it first if necessary. `level` is a level of the cataclysm. */
   async playMode(mode: GameMode, day: number, tactic?: string, level = 0): Promise<ModeRun[]> {
     await this.launch();
     await this.closeScreens();
@@ -211,7 +219,7 @@ export class Player {
     if (level) gd.netData.gameModeCataclysmDt.curLevelId = level - 1;
     await this.campRoutine.recover();
     const runs: ModeRun[] = [];
-    // An endless night begins where the best one before it has got to.
+    // Each run of an endless mode starts at the best wave so far, so several runs are played.
     for (let left = modeGroups.endless.includes(mode) ? ENDLESS_RUNS : 1; left > 0; left--) {
       makeModePlayable(gd, mode);
       const run = await this.sideModeRoutine.play(mode, tactic);
@@ -227,7 +235,7 @@ export class Player {
     return runs;
   }
 
-  /** Plays that level of the broken bridge; null behind the last one. */
+  /** Plays one level of the broken bridge. Returns null if the level doesn't exist. */
   async playBridge(level: number): Promise<BridgeRun | null> {
     await this.launch();
     await this.closeScreens();
@@ -244,7 +252,10 @@ export class Player {
     return { day: this.today, level, isWon: run.score > 0, seconds: run.seconds, longestCalm, towerHealth };
   }
 
-  /** Fights this day's night alone, or the last one before it, with these hands or by his habit. */
+  /**
+   * Plays only the night of this day or, if it has none, the last night before it. `hands` is a way to fight from
+   * nightRoutine.ts. Any other name plays by the player's habit.
+   */
   async playNight(day: number, hands: string): Promise<NightRun> {
     await this.launch();
     await this.closeScreens();
@@ -321,7 +332,8 @@ export class Player {
     }
     if (this.wasInSideMode) await this.campRoutine.recover();
     this.wasInSideMode = false;
-    // He or his companions are hurt and there is no food to heal them: the workshops make some until he comes back.
+    // The team is hurt and there is no food for healing. The player closes the game until the workshops have produced
+    // some.
     if (this.campRoutine.isWeak && this.naps < MAX_NAPS) {
       this.naps++;
       await this.closeGame(SLEEP_HOURS);
@@ -355,7 +367,7 @@ export class Player {
     diary.resetStuckTimer();
   }
 
-  /** Deals with a screen that has opened: takes what it offers and closes it. */
+  /** Handles an open screen: chooses a reward if it offers any, and closes it. */
   private async handleScreen(screen: Node): Promise<void> {
     const { game, hand, diary } = this;
     hand.steer(0, 0);
@@ -374,7 +386,7 @@ export class Player {
     const isWon = isEnd && isVisible(screen.findDeep('n_dayReward'));
     const { isNight } = game.gd.mgr_game;
     const buttons = CLOSE_BUTTONS.map((name) => screen.findDeep(name)).filter(isVisible);
-    // A button that did nothing the last time isn't tried again at once.
+    // If a button had no effect, the next attempt uses another button.
     if (this.lastScreen !== screen) this.closeTries = 0;
     this.lastScreen = screen;
     for (let i = 0; i < buttons.length && !(await hand.tap(buttons[this.closeTries++ % buttons.length])); i++);
@@ -386,7 +398,7 @@ export class Player {
     else diary.endLostTry();
   }
 
-  /** Closes one after the other, until nothing lies over the camp or the open tab any more. */
+  /** Closes screens until nothing covers the camp or the open tab. */
   private async closeScreens(): Promise<void> {
     for (let screen = topScreen(this.game); screen; screen = topScreen(this.game)) {
       await this.handleScreen(screen);
@@ -400,7 +412,7 @@ export class Player {
     if (error) throw new PlaytestError('error', error);
     const isTooLong = this.sortieRoutine.canAct && diary.day.time > MAX_SORTIE_TIME;
     if (game.now - diary.stuckTimerStart <= STUCK_AFTER * 1000 && !isTooLong) return;
-    // On a sortie he gives up when he gets no further, and tries again.
+    // If the player makes no progress on a sortie, he gives up and tries again.
     if (
       this.sortieRoutine.canAct &&
       (diary.day.otherActions[GAVE_UP] ?? 0) < MAX_GIVE_UPS &&
@@ -411,7 +423,7 @@ export class Player {
     } else throw new PlaytestError('stuck', `nothing he does brings him on for ${STUCK_AFTER} seconds`);
   }
 
-  /** Where he stands, for the report of a run that failed. */
+  /** Describes the player's situation for the report of a failed run. */
   describeState(): string {
     const { game, hand } = this;
     const { mgr_game, netData } = game.gd;

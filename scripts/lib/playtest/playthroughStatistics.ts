@@ -1,11 +1,14 @@
-/** What is printed at the end of a playtest: ways to play beside each other, then fights and resources by ten days. */
+/**
+ * Prepares the tables at the end of a playtest: a comparison of the variants, then statistics of fights and resources
+ * for every ten days.
+ */
 import type { DayLog } from './diary';
 import type { Playthrough } from './run';
 
 const DECADE = 10;
-/** Whose health fell below this part of it and who won all the same has had a narrow escape. */
+/** If the hero's health fell below this fraction on a won day, the day counts as a narrow escape. */
 const NARROW_ESCAPE_BELOW = 1 / 3;
-/** The resources of the second table, by their names in the game. */
+/** The resources in the second table, with their names in the game. */
 const ITEM_NAMES = {
   gold: '金钱',
   material: '材料',
@@ -22,7 +25,9 @@ const mean = (days: readonly DayLog[], value: (day: DayLog) => number): number =
 const percent = (share: number): string => `${(100 * share || 0).toFixed(1)}%`;
 const shortNumber = (n: number): string => (n >= 10_000 ? `${(n / 1000).toFixed(n < 100_000 ? 1 : 0)}K` : n.toFixed(0));
 
-/** Lines with aligned columns: the first to the left, all others to the right. */
+/**
+ * Aligns the columns of a table and returns its lines. The first column is left-aligned, all others are right-aligned.
+ */
 function table(rows: readonly (readonly string[])[]): string[] {
   const widths = rows[0].map((_, i) => Math.max(...rows.map((row) => row[i].length)));
   return rows.map(
@@ -30,14 +35,17 @@ function table(rows: readonly (readonly string[])[]): string[] {
   );
 }
 
-/** The day on which a player got stuck counts, too. */
+/** Returns all days of these playthroughs, including days on which a player got stuck. */
 const daysOf = (playthroughs: readonly Playthrough[]): DayLog[] =>
   playthroughs.flatMap(({ days, isStuck, unfinishedDay }) => (isStuck ? [...days, unfinishedDay] : days));
 
-/** The purse is written down when a day is won. */
+/** `purse` is only filled when the player wins the day. */
 const isWon = ({ purse }: DayLog): boolean => ITEM_NAMES.gold in purse;
 
-/** Danger is the part of the health that was missing at its worst, on average; a lost try counts as all of it. */
+/**
+ * `danger` is the fraction of health that was missing at the lowest point, averaged over all tries. A lost try counts
+ * as 1.
+ */
 function fightStats(days: readonly DayLog[]): { tries: number; lost: number; escapes: number; danger: number } {
   const lost = sum(days, (day) => day.lost);
   const won = days.filter(isWon);
@@ -52,7 +60,7 @@ function compareVariants(groups: readonly Group[]): string[] {
     const days = daysOf(playthroughs);
     const { tries, lost, escapes, danger } = fightStats(days);
     const nights = days.filter(({ nightTime }) => nightTime);
-    // How much the playthroughs differ tells how far to trust their mean.
+    // The variation between playthroughs shows how reliable their mean is.
     const lostRatios = playthroughs
       .map((playthrough) => fightStats(daysOf([playthrough])))
       .map((one) => one.lost / Math.max(1, one.tries));
@@ -92,7 +100,7 @@ function compareVariants(groups: readonly Group[]): string[] {
   ]);
 }
 
-/** How many had neither a lost try nor a narrow escape in these ten days. */
+/** Returns the number of players without a lost try or a narrow escape in these ten days. */
 const calmPlayers = (playthroughs: readonly Playthrough[], decade: number): number =>
   playthroughs.filter((playthrough) => {
     const days = daysOf([playthrough]).filter(({ day }) => Math.floor((day - 1) / DECADE) === decade);

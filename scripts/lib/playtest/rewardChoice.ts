@@ -9,7 +9,10 @@ import type { Hand } from './hand';
 import type { PlayVariant } from './variants';
 
 const CHOICE_SCREENS = ['layer_selectWeapon', 'layer_selectItem'];
-/** Steps of quality that a piece counts more: most for the weapon that he uses, least for the one that he doesn't. */
+/**
+ * Bonus for a piece depending on its slot, in quality levels. It is highest for the type of weapon that the player
+ * uses, and lowest for the other type.
+ */
 const SLOT_VALUE = { inHand: 1, worn: 0.5, other: -2 };
 const [MELEE, GUN] = GEAR_KINDS;
 
@@ -18,7 +21,10 @@ const cellsBelow = (node: Node): pre_commonGet[] => [
   ...node.children.flatMap(cellsBelow),
 ];
 
-/** Steps of quality above the piece that he wears, plus the `SLOT_VALUE`; 0 for whatever isn't gear. */
+/**
+ * Returns how many quality levels a piece is above the equipped one, plus its `SLOT_VALUE`. Returns 0 for anything
+ * other than gear.
+ */
 export function qualityGain({ gd: { gameTool } }: TestGame, variant: PlayVariant, { cType, cId }: CommonGetDt): number {
   const place = GEAR_KINDS.findIndex((kind) => kind === cType);
   if (place < 0) return 0;
@@ -30,14 +36,17 @@ export function qualityGain({ gd: { gameTool } }: TestGame, variant: PlayVariant
   return gameTool.getRewardInfo(cType, cId).quality - (equipped?.quality ?? 0) + slotValue;
 }
 
-/** Three alike merge into a better one, so among equals he prefers a piece of which he has copies. */
+/** Bonus for each copy that the player already has, because three identical pieces merge into a better one. */
 const PER_COPY = 0.1;
 const countCopies = ({ gd: { gameTool } }: TestGame, { cType, cId }: CommonGetDt): number =>
   GEAR_KINDS.some((kind) => kind === cType)
     ? gameTool.getUnwornPieces(cType as EquipType).filter(({ rowId }) => rowId === cId).length % MERGE_COUNT
     : 0;
 
-/** On a screen that lets him choose a reward he takes the greatest upgrade. Returns false on all other screens. */
+/**
+ * If the screen offers a choice of rewards, chooses the greatest upgrade and confirms. Returns false for all other
+ * screens.
+ */
 export async function chooseReward(game: TestGame, hand: Hand, variant: PlayVariant, screen: Node): Promise<boolean> {
   if (!CHOICE_SCREENS.includes(screen.name)) return false;
   const { gameTool } = game.gd;

@@ -1,9 +1,9 @@
 /**
- * Runs one simulated player in its own process:
- * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC [LEVEL]]`. If FIRST isn't 1, he resumes from a snapshot in the
- * folder MORNINGS. A variant without snapshots takes those of the variant "all". The results are written to
- * `HABIT-VARIANT-SEED.json`, those of side modes to a file `.runs`, those of single nights to a file `.nights`,
- * those at the broken bridge to a file `.bridge`, and its count of fights to a file `.fights`.
+ * Runs one simulated player in a separate process:
+ * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC [LEVEL]]`. If FIRST isn't 1, the player resumes
+ * from a snapshot in the folder MORNINGS. Variants without snapshots use those of the variant "all". Results are
+ * written to `HABIT-VARIANT-SEED.json`. Other results have their own files: `.runs` for side modes, `.nights` for
+ * single nights, `.bridge` for the broken bridge, and `.fights` for fight counts.
  */
 import { appendFileSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -15,18 +15,18 @@ import { describeNights, type NightRun } from './nightRoutine';
 import { Player, PlaytestError, SORTIES_PER_DATE, type Morning } from './player';
 import { isMelee, tacticOf } from './tactics';
 
-/** One simulated player from his first day to his last. */
+/** The record of one simulated player from the first day to the last. */
 export interface Playthrough {
   habit: string;
   variant: string;
   seed: string;
-  /** Sorties for which he has time on one date; null when he plays round the clock. */
+  /** Maximum number of sorties per date. Null means unlimited. */
   sortiesPerDate: number | null;
   isStuck: boolean;
-  /** Also when he got stuck. */
+  /** Also true if the player got stuck. */
   hasError: boolean;
   days: DayLog[];
-  /** The day on which the run ended or got stuck. */
+  /** The day that wasn't finished when the run ended or the player got stuck. */
   unfinishedDay: DayLog;
 }
 
@@ -38,7 +38,8 @@ const morningFile = (day: number | string, of = variant): string =>
   join(mornings, `${of === 'all' ? habit : `${habit}-${of}`}-${seed}-${day}.json`);
 const first = level && mode !== 'bridge' ? lastMorningBefore(Number(level)) : firstDay;
 let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(first, 'all');
-// With `--mode` the newest morning before that day will do: the player is raised to it.
+// With `--mode`, any earlier snapshot is enough, because the player's strength is raised to that of the day. Uses the
+// latest one.
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
 if (first !== '1' && !existsSync(from)) {
   console.log(
@@ -46,7 +47,7 @@ if (first !== '1' && !existsSync(from)) {
   );
   process.exit(1);
 }
-/** The last kept day on which that level of the cataclysm wasn't won yet. */
+/** Returns the last day whose snapshot was taken before the player won this level of the cataclysm. */
 function lastMorningBefore(cataclysmLevel: number): string {
   const days = readdirSync(mornings)
     .filter((name) => name.startsWith(`${habit}-${seed}-`))
@@ -59,16 +60,19 @@ function lastMorningBefore(cataclysmLevel: number): string {
   };
   return String(days.find((day) => wonLevels(day) < cataclysmLevel) ?? 0);
 }
-/** Each team that he sends to the arena: `tests/play/ladderSeasons` fights whole seasons with them. */
+/**
+ * This file stores each team that the player uploads to the arena. `tests/play/ladderSeasons` uses them to simulate
+ * whole seasons.
+ */
 const lineupsFile = join(mornings, `lineups-${habit}-${seed}-${sortiesPerDate}.jsonl`);
 if (first === '1') rmSync(lineupsFile, { force: true });
 const finishedDays: DayLog[] = [];
 const isNight = mode === 'night';
 const startMorning = first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning);
-/** How often each night is fought, and each level of the cataclysm. */
+/** Number of runs for each night and each level of the cataclysm. */
 const RUNS_PER_MORNING = 4;
 
-/** Whoever has started the game more often has other luck. */
+/** The random numbers depend on the number of launches. `moreLaunches` changes them, so that repeated runs differ. */
 const createPlayer = (moreLaunches = 0, morning = startMorning): Player =>
   new Player(
     habit,
@@ -101,12 +105,12 @@ async function playNights(): Promise<void> {
   process.exit(0);
 }
 
-/** Defeats after which he waits until another morning, when he is stronger. */
+/** After this many defeats, the player continues with a later snapshot, in which he is stronger. */
 const DEFEATS_PER_MORNING = 2;
-/** How often he plays each level that is to be measured. */
+/** Number of times that the player plays each of the measured levels. */
 const TRIES_PER_LEVEL = 4;
 
-/** Climbs the broken bridge from its first level on, as far as he gets on each kept morning. */
+/** Climbs the broken bridge from its first level. With each snapshot, the player gets as far as he can. */
 async function climbBridge(measuredLevels: readonly string[]): Promise<void> {
   const runs: BridgeRun[] = [];
   let next = 1;
@@ -129,7 +133,7 @@ async function climbBridge(measuredLevels: readonly string[]): Promise<void> {
   process.exit(0);
 }
 
-/** Plays the mode, a level of the cataclysm several times, with other luck. */
+/** Plays a side mode. Levels of the cataclysm are played several times with different random numbers. */
 async function playModes(): Promise<ModeRun[]> {
   const runs: ModeRun[] = [];
   for (let i = 0; i < (level ? RUNS_PER_MORNING : 1); i++) {
@@ -171,7 +175,7 @@ function finish(error?: unknown): never {
   process.exit(error ? 1 : 0);
 }
 
-// What answers late throws outside of every call.
+// Also handle errors that are thrown outside the calls below, for example by a late response.
 process.on('uncaughtException', finish);
 process.on('unhandledRejection', finish);
 if (isNight) playNights().catch(finish);

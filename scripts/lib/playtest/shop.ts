@@ -10,14 +10,17 @@ import type { PlayVariant } from './variants';
 
 const { commonType, dayTaskType, task, topValueType: item } = enums;
 
-/** Keys for crates, and phones that recruit heroes. */
+/** Keys for crates, and phones for recruiting heroes. */
 const KEYS: readonly number[] = [item.blueKey, item.purpleKey, item.goldKey, item.talkPhone];
-/** With less than this he buys more. */
+/** The player buys more of these items if he has fewer than this. */
 const MIN_STOCK: Partial<Record<number, number>> = { [item.bullet]: 300, [item.material]: 200 };
-/** Parts of his gold that a thing may cost: when he is short of it, and when a task asks for any purchase. */
+/**
+ * The player spends at most this fraction of his gold on a purchase. `NEEDED_PART` applies to items in short supply,
+ * `TASK_PART` if a task requires any purchase.
+ */
 const NEEDED_PART = 0.3;
 const TASK_PART = 0.2;
-/** Gems that he spends at most for such a task. */
+/** Maximum price in gems if a task requires any purchase. */
 const SPARE_GEMS = 20;
 
 function isShortOf({ gd }: TestGame, { minBandages }: Habit, { cType, cId }: ShopGoods['reward']): boolean {
@@ -44,8 +47,8 @@ function wantsToBuy(
 }
 
 /**
- * Of the shop's six things he takes what is free without a video, keys, better gear and what he is short of, the
- * cheapest first. He uses the actions of its screen, which has tests of its own.
+ * Buys from the shop's six offers, the cheapest first. Takes free goods that don't require a video, keys, better gear,
+ * and items in short supply. Calls the shop's actions directly, because its screen has its own tests.
  */
 export async function visitShop(
   { game, hand, closeScreens }: CampUi,

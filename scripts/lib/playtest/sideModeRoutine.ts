@@ -18,26 +18,26 @@ import { tacticOf, type Tactic } from './tactics';
 
 const { gameMode: mode, task, topValueType, uiWindowType } = enums;
 
-/** The screens that end a run. */
+/** The screens that show the result of a run. */
 const RESULT_SCREENS = ['layer_gameModeEnd', 'layer_dayEnd2'];
 const WAIT_TIME = 0.2;
-/** Seconds that he needs to read an offer of skills. */
+/** Seconds that the player needs to read an offer of skills. */
 const READING_TIME = 0.6;
-/** The skill that heals at once: he takes it below this part of his health. */
+/** The skill that heals immediately. The player only buys it if his health is below `HURT_BELOW`. */
 const HEALING_SKILL = 7;
 const HURT_BELOW = 0.6;
-/** Seconds after which he gives up a run. */
+/** After this many seconds, the player gives up a run. */
 const MAX_RUN_TIME = 1500;
 
 interface ModeKind {
-  /** The hardest first: he plays the first that is open to him. */
+  /** The modes of this kind, the hardest first. The player plays the first unlocked one. */
   modes: readonly GameMode[];
   day: number;
-  /** The main task that asks for it; 0 where none does. */
+  /** The type of main task that requires this kind of mode, or 0. */
   task: number;
 }
 
-/** The modes beside the main line, but for the ladders, which need other players, and the spring trial. */
+/** The side modes that the player plays. Excludes the spring trial, and the ladders, which need other players. */
 const MODE_KINDS: readonly ModeKind[] = [
   {
     modes: [...modeGroups.challenges].reverse(),
@@ -60,7 +60,7 @@ function hasGoodsForGold(gd: GD): boolean {
   return goods.some((one) => one && !one.isBought && one.coin === topValueType.gold);
 }
 
-/** The main task of this type can only go on later: attempts come back overnight, serum and goods with time. */
+/** Whether a main task of this type has to wait. Attempts are restored overnight, serum and goods after some time. */
 export function isMainTaskOnHold(gd: GD, type: number): boolean {
   if (type === task.buyShop) return !hasGoodsForGold(gd);
   if (type === task.studyCard) return !gd.hasSerum();
@@ -68,7 +68,10 @@ export function isMainTaskOnHold(gd: GD, type: number): boolean {
   return !!kind?.modes.every((which) => SIDE_MODES[which]!.attempts?.left(gd) === 0);
 }
 
-/** Plays the modes beside the main line. Their screens' actions choose the team and start, his thumbs fight. */
+/**
+ * Plays the side modes. Chooses the team and starts the run by calling the actions of the screens. Fights with the two
+ * thumbs.
+ */
 export class SideModeRoutine {
   constructor(
     private readonly game: TestGame,
@@ -78,8 +81,8 @@ export class SideModeRoutine {
   ) {}
 
   /**
-   * Each kind is played once a date, and as often as the main task asks for it; the attempts that are left are swept.
-   * Returns false when there is nothing left to play.
+   * Plays the next side mode. Each kind is played once per date, and again while the main task requires it. Sweeps with
+   * the remaining attempts. Returns false if there is nothing left to play.
    */
   async playNext(): Promise<boolean> {
     const { gd } = this.game;
@@ -97,14 +100,17 @@ export class SideModeRoutine {
   private isOpen(which: GameMode): boolean {
     const { gd } = this.game;
     const { isShown, whyLocked, attempts, cost } = SIDE_MODES[which]!;
-    // As its screen does when it opens.
+    // Fill the team, as the game does when the mode's screen opens.
     if (which === mode.brokenBridge) new Formation(gd, BRIDGE_FORMATION_ID).fillIfEmpty();
     const level = nextLevel(gd, which);
     if ((attempts && !attempts.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
     return (isShown?.(gd) ?? true) && !whyLocked?.(gd, level);
   }
 
-  /** The main task asks for a hard level when all open ones are won: sweeping one counts, too. */
+  /**
+   * Sweeps the last hard level again. The main task requires a hard level, but the player has won all unlocked ones.
+   * Sweeping also counts.
+   */
   private repeatLevel(): void {
     const { gd } = this.game;
     const level = gd.netData.rewardHardLevelID.at(-1);
@@ -118,7 +124,7 @@ export class SideModeRoutine {
     while (attempts && canSweep(gd, which) && sweep(gd, which).ok) this.diary.logOtherAction(`${name} swept`);
   }
 
-  /** Plays one run until its result; null when it can't be started. */
+  /** Plays one run to its end. Returns null if the run can't be started. */
   async play(which: GameMode, tactic = 'any'): Promise<ModeRun | null> {
     const { game, sortieRoutine, hand } = this;
     const { gd } = game;
@@ -146,7 +152,7 @@ export class SideModeRoutine {
       else await hand.wait(WAIT_TIME);
       if (game.errors.length) break;
       if (game.now < giveUpAt) continue;
-      // Whoever still holds an endless mode gives up: it pays for the waves that he has held.
+      // In an endless mode, the player gives up after a while. He still gets the rewards for the waves so far.
       if (giveUpAt > startedAt + 2 * MAX_RUN_TIME * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
       await sortieRoutine.giveUp();
       giveUpAt += MAX_RUN_TIME * 500;
@@ -166,7 +172,10 @@ export class SideModeRoutine {
     };
   }
 
-  /** Buys the offered skill that he likes best; without one that he likes he keeps his food. */
+  /**
+   * Buys the preferred skill if it is on offer. Otherwise, keeps the food. Returns the id of the purchased skill, if
+   * any.
+   */
   private async chooseSkill(screen: Node, { skills }: Tactic): Promise<number[]> {
     const { gd } = this.game;
     await this.hand.wait(READING_TIME);

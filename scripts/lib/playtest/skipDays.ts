@@ -6,13 +6,16 @@ import type { GD } from '../../../src/center/GD';
 import { defines, enums } from '../../../src/configs';
 
 const { armor, belt, helmet } = enums.equipType;
-/** Levels that a piece of gear gains at a time. */
+/** Number of levels that a piece of gear gains at a time. */
 const LEVELS_AT_ONCE = 3;
 
 const effectiveHealth = (hp: number, def: number): number => hp * (1 + def / defines.halvingDefence);
 const expectedHealth = (day: number): number => effectiveHealth(heroHealth(day), heroDefence(day));
 
-/** Skips to a later day without playing: the best heroes become stronger by as much as the curve rises. */
+/**
+ * Skips to a later day without playing. The best heroes get stronger by the same factor as the baseline player in
+ * content/curve.ts.
+ */
 export function skipToDay(gd: GD, day: number): void {
   const { gameTool, mgr_game, netData } = gd;
   const from = mgr_game.curDay;

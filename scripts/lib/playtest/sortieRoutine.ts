@@ -13,37 +13,40 @@ import type { PlayVariant } from './variants';
 
 const { mapType, roleState, task } = enums;
 
-/** Seconds between two decisions, and how many decisions later he reacts to what he has seen. */
+/** Seconds between two decisions, and the player's reaction time as a number of decisions. */
 const TICK = 2 * FRAME_TIME;
 const REACTION_TICKS = 5;
-/** What he sees around the hero: a phone's screen without its bars. */
+/** Distance from the hero to the edges of the visible area. This is a phone's screen without its bars. */
 const VIEW = { x: 340, y: 520 };
-/** From here a container can be searched. */
+/** Maximum distance from which the hero can search a container. */
 const SEARCH_RADIUS = 90;
-/** What he has seen of a map is remembered in squares of this size. */
+/** Parts of the map that the player has seen are stored as squares of this size. */
 const SEEN_CELL = 120;
-/** When he runs away he checks so many directions, so far ahead. */
+/** When the hero escapes, the player checks this number of directions at this distance. */
 const ESCAPE_STEP = 90;
 const ESCAPE_DIRECTIONS = 16;
 const BOSS_TYPE = 2;
-/** Short of bullets he takes the blade for zombies nearer than the first, and keeps it for those within the second. */
+/**
+ * When bullets are low, the player switches to the blade if a zombie is closer than the first distance. He switches
+ * back when no zombie is within the second distance.
+ */
 const TAKE_BLADE_BELOW = 170;
 const KEEP_BLADE_BELOW = 260;
-/** With bullets for fewer shots he doesn't take the gun out again. */
+/** With bullets for fewer shots than this, the player doesn't switch back to the gun. */
 const MIN_SHOTS = 20;
-/** Milliseconds for which he stands and shoots before he runs away again. */
+/** After an escape, the player shoots for at least this time before the next one, in milliseconds. */
 const SHOOTING_TIME = 1200;
-/** Milliseconds without a zombie after which he leaves his post to look for them. */
+/** After this time without a zombie, the player leaves his position to look for zombies. In milliseconds. */
 const CALM_TIME = 4000;
-/** Milliseconds of shooting without any effect after which he tries it from elsewhere. */
+/** After this time of shooting without effect, the player changes his position. In milliseconds. */
 const FUTILE_TIME = 8000;
-/** A zombie that is nearer than this may have bitten him. */
+/** Only a zombie closer than this can have bitten the hero. */
 const BITE_RANGE = 170;
-/** Below this part of his health a bandage is of use. */
+/** Below this fraction of health, using a bandage is worthwhile if there are enough of them. */
 const LIGHTLY_HURT = 0.9;
-/** Zombies that are worth a bomb: so many within this radius. */
+/** A bomb is worthwhile if at least `minCount` zombies are within `radius`. */
 const CROWD = { minCount: 3, radius: 90 };
-/** Seconds after which he gives up a goal, beside those for the way there. */
+/** The player gives up a goal after this many seconds, plus the time that he needs to get there. */
 const GOAL_TIMEOUT = 12;
 
 const NODE_OF_MAP: Partial<Record<number, string>> = {
@@ -64,32 +67,38 @@ interface Goal {
   node?: Node;
 }
 
-/** What he does on a sortie and in every other fight: shoots, strikes, runs away, searches, finds the way home. */
+/**
+ * The player's behaviour on a sortie and in all other fights. He shoots, strikes, escapes, searches, and finds the way
+ * home.
+ */
 export class SortieRoutine {
   private grid: WalkGrid | null = null;
   private mapId = '';
   private readonly seenCells = new Map<string, Set<number>>();
-  /** Containers, houses and zombies that he is done with, or couldn't get to. */
+  /** Containers, houses and zombies that the player has finished with or can't reach. */
   private readonly doneIds = new Set<string>();
   private goal: Goal | null = null;
   private recentFoes: Foe[][] = [];
-  /** Health of the zombies that he has seen, by id. */
+  /** Last known health of each zombie that the player has seen, by id. */
   private readonly foeHp = new Map<string, number>();
   private lastHp = 1;
   private fleeUntil = 0;
-  /** How near he goes to a zombie that he couldn't hit from farther away, as a part of his range. */
+  /**
+   * If a zombie couldn't be hit from a distance, the player attacks it from closer. This is the distance for each
+   * zombie, as a fraction of the weapon's range.
+   */
   private readonly approachRatios = new Map<string, number>();
-  /** The next point of his path, how near he has come to it, and since when. */
+  /** The next point of the path, the smallest distance to it so far, and the time when the hero was that close. */
   private nextPoint = { key: '', minDistance: 0, since: 0 };
-  /** Where he turns when he comes no nearer. */
+  /** The direction in which the hero steps aside when he is blocked, and the time when he stops. */
   private sidestep = { x: 0, y: 0, until: 0 };
   private nextBandageAt = 0;
   private nextWeaponSwitchAt = 0;
   private nextBombAt = 0;
   private wantsSearch = false;
-  /** He has seen the whole map and goes round again. */
+  /** Whether the player has seen the whole map and is searching it again. */
   private isExplored = false;
-  /** When he last saw a zombie. */
+  /** Time when the player last saw a zombie that he can reach. */
   private lastFoeAt = 0;
 
   constructor(
@@ -100,7 +109,7 @@ export class SortieRoutine {
     private readonly diary: Diary,
   ) {}
 
-  /** A new sortie: nothing of the old streets is left. */
+  /** Called at the start of a sortie. Clears everything known about the previous streets. */
   reset(habit = this.habit): void {
     this.habit = habit;
     this.grid = this.goal = null;
@@ -127,14 +136,14 @@ export class SortieRoutine {
     return hero ? hero.curRoleDt.hp / hero.maxRoleHp : 0;
   }
 
-  /** One decision, and what his thumbs do about it. */
+  /** Makes one decision and moves the thumbs. */
   async act(): Promise<void> {
     const hero = this.hero!;
     this.updateSeen(hero);
     const foes = this.visibleFoes(hero);
     const { health } = this;
     const isReady = this.game.now > this.fleeUntil + SHOOTING_TIME;
-    // Running helps against bites only: what is thrown hits him anyway.
+    // Escaping only helps against bites, because projectiles hit the hero anyway.
     const isBitten = health < this.lastHp - 0.001 && foes[0]?.distance < BITE_RANGE;
     if (isBitten && isReady) this.fleeUntil = this.game.now + this.habit.dodgeTime * 1000;
     this.lastHp = health;
@@ -145,7 +154,7 @@ export class SortieRoutine {
     await this.hand.wait(TICK);
   }
 
-  // What he sees
+  // Vision
 
   private updateSeen(hero: gamePlayer): void {
     const { inMapType, curMapType } = this.game.gd.mgr_game;
@@ -177,7 +186,10 @@ export class SortieRoutine {
     return Math.abs(at.x - hero.x) < VIEW.x && Math.abs(at.y - hero.y) < VIEW.y;
   }
 
-  /** Zombies on the screen, as they stood a moment ago. */
+  /**
+   * Returns the visible zombies, the nearest first. Their positions are slightly outdated, to simulate the player's
+   * reaction time.
+   */
   private visibleFoes(hero: gamePlayer): Foe[] {
     const now: Foe[] = [];
     const kinds = this.game.gd.mgr_table.getT_monConfig();
@@ -202,7 +214,10 @@ export class SortieRoutine {
 
   // Weapons, bandages, bombs
 
-  /** The gun while there are bullets. With few left he saves them, and takes the blade for those who come near. */
+  /**
+   * Switches between gun and blade. Normally uses the gun. When bullets are low, uses the blade against zombies that
+   * come close.
+   */
   private async switchWeapon(hero: gamePlayer, [nearest]: Foe[]): Promise<boolean> {
     const { gd, now } = this.game;
     const { lrWeaponInfo, holdsBlade } = hero;
@@ -238,7 +253,7 @@ export class SortieRoutine {
     return true;
   }
 
-  /** Some gear brings bombs. He throws them at crowds. */
+  /** Throws a bomb at a crowd. Some gear provides bombs. */
   private async throwBomb(hero: gamePlayer, foes: Foe[]): Promise<boolean> {
     const { game, hand } = this;
     if (this.health > this.habit.throwsBelow || game.gd.mgr_game.roleSkillDt2 <= 0 || game.now < this.nextBombAt)
@@ -254,11 +269,11 @@ export class SortieRoutine {
     return isThrown;
   }
 
-  // Walking
+  // Movement
 
   private move(hero: gamePlayer, foes: Foe[], health: number): void {
     const { mgr_game } = this.game.gd;
-    // As long as the way home is closed, he goes on.
+    // If the way home is still closed, a hurt hero continues as usual.
     const isHurt = health < this.habit.goesHomeBelow && mgr_game.curMapType !== mapType.camp;
     if (isHurt && mgr_game.mapDoorPos) {
       if (this.goal?.kind !== 'home' && this.goal?.kind !== 'leave') this.goal = null;
@@ -266,15 +281,15 @@ export class SortieRoutine {
       return;
     }
     const [nearest] = foes;
-    // Zombies that he couldn't get to don't keep him at his post.
+    // Zombies that he can't reach don't keep the hero at his position.
     if (foes.some(({ id }) => !this.doneIds.has(id))) this.lastFoeAt = this.game.now;
     const range = this.rangeOf(hero) * 0.85;
-    // In front of a door he doesn't run: he would end up in the house again.
+    // In front of a door, the hero doesn't escape, because he would enter the house again.
     const isAtDoor = this.grid!.doors.some((door) => touchesDoor(door, hero.node));
     if (nearest && !isAtDoor && this.game.now < this.fleeUntil) this.flee(hero.node, foes);
-    // Without a target they all stand behind walls and are no danger yet.
+    // If the hero has no target, all zombies are behind walls and aren't a danger yet.
     else if (nearest && nearest.distance < range && (hero.holdsBlade || hero.atkTarget !== null)) {
-      // He may hit them from elsewhere.
+      // The hero may be able to hit the zombie from another position.
       if (this.game.now - this.diary.stuckTimerStart > FUTILE_TIME) this.wander();
       else this.hand.steer(0, 0);
     } else if (nearest && this.approach(hero, foes)) return;
@@ -282,12 +297,15 @@ export class SortieRoutine {
     else this.pursueGoal(hero, false);
   }
 
-  /** From where he attacks: a blade needs its whole range, a gun as much of it as his habit says. */
+  /**
+   * Distance from which the hero attacks. A blade uses its whole range. For a gun, the habit defines the fraction of
+   * the range.
+   */
   private rangeOf({ curWeaponInfo, holdsBlade }: gamePlayer): number {
     return Math.max(curWeaponInfo.atkRange * (holdsBlade ? 1 : this.habit.shootingDistance), 40);
   }
 
-  /** Runs where there is room and the zombies are farthest. */
+  /** Runs in the free direction that is safest from the zombies. */
   private flee(from: Point, foes: Foe[]): void {
     let best = { x: from.x - foes[0].x, y: from.y - foes[0].y };
     let max = -Infinity;
@@ -303,11 +321,11 @@ export class SortieRoutine {
     this.hand.steer(best.x, best.y);
   }
 
-  /** Goes up to the nearest zombie that he can get to; false when there is none. */
+  /** Approaches the nearest reachable zombie. Returns false if there is none. */
   private approach(hero: gamePlayer, foes: Foe[]): boolean {
     const grid = this.grid!;
     const reachable = foes.filter(({ id }) => !this.doneIds.has(id));
-    // He stays with the one that he has chosen: changing his mind all the time he would never arrive.
+    // Keep the previous target if possible. If the target changed all the time, the hero would never arrive.
     const foe = reachable.find(({ id }) => id === this.goal?.id) ?? reachable[0];
     if (!foe) return false;
     const ratio = this.approachRatios.get(foe.id) ?? 0.8;
@@ -333,7 +351,7 @@ export class SortieRoutine {
     return true;
   }
 
-  /** Walks along the goal's path, cutting corners; false at its end. */
+  /** Walks along the path to the goal and takes shortcuts. Returns false at the end of the path. */
   private followPath(from: Point): boolean {
     const { path } = this.goal!;
     while (path.length > 1 && this.grid!.isLineFree(from, path[1])) path.shift();
@@ -343,7 +361,10 @@ export class SortieRoutine {
     return true;
   }
 
-  /** Steers by (x, y) from here. When he comes no nearer, he takes a step aside and tries again. */
+  /**
+   * Steers from the point `from` in the direction (x, y). If the hero doesn't get closer, he steps aside and tries
+   * again.
+   */
   private steerTo(x: number, y: number, from: Point): void {
     const { now } = this.game;
     if (now < this.sidestep.until) {
@@ -384,7 +405,8 @@ export class SortieRoutine {
     this.goal ??= this.chooseGoal(hero, isHurt);
     const { goal } = this;
     if (!goal) {
-      // He stands where his grid sees no way out, between two walls: he tries all sides.
+      // The grid has no way out from the hero's position, for example because he is between two walls. He tries random
+      // directions.
       this.wander();
       return;
     }
@@ -392,7 +414,7 @@ export class SortieRoutine {
     if (this.followPath(hero.node)) return;
     if (goal.kind === 'search') this.search(goal);
     else if (goal.node) {
-      // He walks into the door until it lets him through.
+      // The hero keeps walking towards the door until he passes through.
       const { x, y } = goal.node;
       if (distance(hero.node, goal.node) < 8) goal.path = [{ x, y: y + 110 }];
       else this.steerTo(x - hero.node.x, y - hero.node.y, hero.node);
@@ -429,7 +451,7 @@ export class SortieRoutine {
   private goalThroughDoor(kind: Goal['kind'], id: string, hero: gamePlayer, door: Node): Goal | null {
     const goal = this.goalAt(kind, id, hero, (at) => touchesDoor(door, at), door);
     if (goal || kind === 'door') return goal;
-    // A room's exit and the way home let him through, whatever the grid says.
+    // The exit of a room and the way home are always passable, even if the grid has no path to them.
     return { kind, id, path: [], node: door, deadline: this.game.now + GOAL_TIMEOUT * 1000 };
   }
 
@@ -480,14 +502,20 @@ export class SortieRoutine {
     return this.seenCells.get(this.mapId)!.has(Math.round(x / SEEN_CELL) * 1000 + Math.round(y / SEEN_CELL));
   }
 
-  /** The nearest place that he hasn't seen yet. Once the way home is open, he looks no further. */
+  /**
+   * Returns the nearest place that the player hasn't seen. Null if the way home is open, because he stops exploring
+   * then.
+   */
   private nearestUnseen(hero: gamePlayer): Goal | null {
     if (this.game.gd.mgr_game.mapDoorPos) return null;
     const kind = this.isExplored ? 'roam' : 'look';
     return this.goalAt(kind, `${kind} ${this.game.now}`, hero, (at) => !this.wasSeen(at));
   }
 
-  /** All is seen, and the way home is still closed: the zombies that are left walk about, so he goes round again. */
+  /**
+   * The player has seen the whole map, but the way home is still closed. The remaining zombies move around, so he
+   * searches the map again.
+   */
   private roam(hero: gamePlayer): Goal | null {
     const seen = this.seenCells.get(this.mapId)!;
     this.isExplored = true;
@@ -497,14 +525,14 @@ export class SortieRoutine {
     return this.nearestUnseen(hero);
   }
 
-  /** Marks a house as visited once he is in it. */
+  /** Marks a house as visited when the hero enters it. */
   private markEntered(buildId: string): void {
     if (!this.doneIds.has(buildId)) this.diary.day.rooms++;
     this.doneIds.add(buildId);
     if (this.goal?.kind === 'door') this.goal = null;
   }
 
-  /** His goal in words, for the report of a run that failed. */
+  /** Describes the goal for the report of a failed run. */
   get goalText(): string {
     return this.goal ? `${this.goal.kind} ${this.goal.id}, ${this.goal.path.length} steps` : '-';
   }

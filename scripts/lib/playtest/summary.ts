@@ -1,4 +1,4 @@
-/** Sums up many players' days, and names the days that aren't as they should be. */
+/** Summarizes the days of many players and lists the days that miss their targets. */
 import { heroAttack, heroHealth } from '../../../content/curve';
 import { CHESTS } from '../../../src/center/events/taskLists';
 import type { DayLog } from './diary';
@@ -7,46 +7,52 @@ import type { Playthrough } from './run';
 
 type TasksByDate = DayLog['tasksByDate'];
 
-/** How a day should be: seconds of a sortie (least and most), the part of it that is fighting, and tries. */
+/**
+ * Targets for a day: minimum and maximum duration of a sortie in seconds, minimum fraction of this time spent fighting,
+ * and maximum number of tries.
+ */
 const SORTIE_TIME = [90, 300] as const;
 const MIN_FIGHT_PART = 1 / 3;
 const MAX_TRIES = 4;
-/** So many days in a row without anything new are too many. */
+/** This many consecutive days without anything new are reported. */
 const DAYS_WITHOUT_NEWS = 3;
-/** The first day on which a third of the time should be fighting. */
+/** The fraction of time spent fighting is only checked from this day on. */
 const FIRST_FULL_DAY = 3;
-/** Two of three evenings should raise attack or health by at least this part. */
+/** Target: on two of three evenings, upgrades raise attack or health by at least this fraction. */
 const NOTICEABLE_GAIN = 0.02;
 const DECADE = 10;
 
-/** One day as all players of a habit have played it: medians unless stated otherwise, ratios, and times in seconds. */
+/**
+ * One day, summarized over all players with the same habit. Values are medians unless a comment says otherwise. Times
+ * are in seconds.
+ */
 export interface PlayedDay {
   day: number;
-  /** All players together. */
+  /** Totals over all players. */
   playthroughs: number;
   tries: number;
   lost: number;
-  /** Of the player who needed most. */
+  /** Maximum over all players. */
   mostTries: number;
-  /** Of a sortie. */
+  /** Duration of a sortie. */
   time: number;
   fightRatio: number;
   lowestHealth: number;
   kills: number;
   bossTime: number;
   nightTime: number;
-  /** By all players together. */
+  /** Total over all players. */
   nightsLost: number;
-  /** The hero when he sets out: health, and damage a second. */
+  /** The hero's health and damage per second at the start of a sortie. */
   maxHealth: number;
   attack: number;
   attackGrowthFactor: number;
   effectiveHealthGrowthFactor: number;
-  /** What more than half of them met for the first time. */
+  /** Things that more than half of the players encountered for the first time. */
   news: string[];
 }
 
-/** Days by habit, as played.json holds them. */
+/** Days by habit, in the format of played.json. */
 export type Played = Record<string, PlayedDay[]>;
 
 const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
@@ -65,7 +71,7 @@ export function summarizeDays(playthroughs: readonly Playthrough[]): Played {
       const last = Math.max(...own.flatMap(({ days }) => days.map(({ day }) => day)));
       const played = Array.from({ length: last }, (_, i): PlayedDay | null => {
         const won = own.flatMap(({ days }) => days.filter(({ day }) => day === i + 1));
-        // The day on which a player got stuck counts, too.
+        // Includes the day on which a player got stuck.
         const failed = own.flatMap(({ isStuck, unfinishedDay }) =>
           isStuck && unfinishedDay.day === i + 1 ? [unfinishedDay] : [],
         );
@@ -98,9 +104,9 @@ export function summarizeDays(playthroughs: readonly Playthrough[]): Played {
   );
 }
 
-/** The curve's attack is for one shot; with so many a second it is comparable to the measured damage. */
+/** Shots per second of a typical gun. The curve's attack is per shot, but the measured attack is per second. */
 const SHOTS_PER_SECOND = 2;
-/** Measured health and attack as parts of the curve's. */
+/** Returns the measured health and attack as fractions of the values on the balance curve. */
 export const ratioToCurve = (day: PlayedDay): { health: number; attack: number } => ({
   health: day.maxHealth / heroHealth(day.day),
   attack: day.attack / heroAttack(day.day) / SHOTS_PER_SECOND,
@@ -109,7 +115,7 @@ export const ratioToCurve = (day: PlayedDay): { health: number; attack: number }
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
 const clock = (seconds: number): string =>
   `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
-/** "3, 5 to 8" */
+/** Formats days as "3, 5 to 8". */
 function ranges(days: readonly number[]): string {
   const runs: [number, number][] = [];
   for (const day of days) {
@@ -120,7 +126,7 @@ function ranges(days: readonly number[]): string {
   return runs.map(([a, b]) => (a === b ? `${a}` : `${a} to ${b}`)).join(', ') || 'none';
 }
 
-/** For every ten days, on how many evenings the party became noticeably stronger. */
+/** Returns the fraction of evenings on which the party got noticeably stronger, for every ten days. */
 function describeGrowth(playthroughs: readonly Playthrough[]): string {
   const days = playthroughs.flatMap((playthrough) => playthrough.days);
   const last = Math.max(...days.map(({ day }) => day));
@@ -134,7 +140,10 @@ function describeGrowth(playthroughs: readonly Playthrough[]): string {
   return `  evenings that raise attack or effective health by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;
 }
 
-/** On how many dates all chests of the daily tasks were opened, and which tasks were left. */
+/**
+ * Returns the fraction of dates on which the player opened all chests of the daily tasks, and the tasks that were left
+ * unfinished.
+ */
 function describeDailyTasks(playthroughs: readonly Playthrough[]): string {
   const dates = playthroughs.flatMap(({ days }) =>
     Object.values(Object.assign({}, ...days.map((day) => day.tasksByDate)) as TasksByDate),
@@ -149,7 +158,7 @@ function describeDailyTasks(playthroughs: readonly Playthrough[]): string {
   return `  all chests of the day on ${ratio(isFull)} of ${dates.length} dates, after ${sorties} sorties; left: ${left.join(', ') || '-'}`;
 }
 
-/** Days after which a main task without progress is reported. */
+/** A main task is reported if it makes no progress for more than this many days. */
 const STUCK_DAYS = 2;
 function describeStalledTasks(playthroughs: readonly Playthrough[]): string {
   const found = new Map<string, string>();
@@ -165,7 +174,7 @@ function describeStalledTasks(playthroughs: readonly Playthrough[]): string {
   return `  main tasks that stood still for more than ${STUCK_DAYS} days: ${[...found.values()].join('; ') || 'none'}`;
 }
 
-/** What is new on each day, and the days up to which there was nothing new for too long. */
+/** Lists what is new on each day, and the days that end a long period without anything new. */
 function describeNews(playthroughs: readonly Playthrough[]): string[] {
   const days = new Map<number, string[][]>();
   for (const playthrough of playthroughs)

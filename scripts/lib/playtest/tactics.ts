@@ -5,11 +5,11 @@ import { nextLevel } from './modeTeams';
 
 const { equipType, weaponType } = enums;
 
-/** How a player goes about a mode with skills for sale: the weapons of his team, and the skills that he buys. */
+/** The player's tactic in a mode that sells skills: the team's weapons, and the skills to buy. */
 export interface Tactic {
-  /** The family of weapons that all of them get; without one they keep their own. */
+  /** The type of weapon for the whole team. By default, heroes keep their own weapons. */
   weapons?: keyof typeof WEAPON_FAMILIES;
-  /** Ids, those that he likes best first; he buys no others. 'any' takes a random one of each offer. */
+  /** Ids of the skills to buy, the preferred ones first. 'any' buys a random skill from each offer. */
   skills: readonly number[] | 'any';
 }
 
@@ -17,30 +17,33 @@ const WEAPON_FAMILIES = { club: 1, knife: 2, rifle: 3, sniper: 4, axe: 19, shotg
 const MELEE_FAMILIES: readonly Tactic['weapons'][] = ['club', 'knife', 'axe'];
 export const isMelee = ({ weapons }: Pick<Tactic, 'weapons'>): boolean => MELEE_FAMILIES.includes(weapons);
 
-/** The skills are described in content/zombies/endless.ts. */
+/** The tactics by name. content/zombies/endless.ts describes the skills. */
 const TACTICS: Readonly<Record<string, Tactic>> = {
   any: { skills: 'any' },
   none: { skills: [] },
-  /** Single strong shots from afar. */
+  /** Strong single shots from a distance. */
   sniper: { weapons: 'sniper', skills: [11, 3, 2, 1, 7, 5, 4] },
   rifle: { weapons: 'rifle', skills: [10, 1, 2, 3, 7, 5, 4] },
-  /** Hits many at once. */
+  /** Hits many zombies at once. */
   shotgun: { weapons: 'shotgun', skills: [12, 1, 2, 3, 7, 5, 4] },
-  /** Keeps the team alive before anything else. */
+  /** Prioritizes the team's survival. */
   wall: { skills: [5, 4, 7, 1, 2, 3] },
-  /** Fights in the middle of them, with hits that heal or kill at once. */
+  /** Fights in the middle of the crowd, with hits that heal or kill instantly. */
   axe: { weapons: 'axe', skills: [5, 16, 17, 4, 6, 7, 1, 2, 3] },
   knife: { weapons: 'knife', skills: [5, 15, 14, 4, 6, 7, 1, 2, 3] },
   club: { weapons: 'club', skills: [5, 13, 4, 6, 7, 1, 2, 3] },
 };
 
-/** "axe-any" has the weapons of the first and the skills of the second. */
+/**
+ * Returns the tactic with this name. Names can be combined: "axe-any" uses the weapons of "axe" and the skills of
+ * "any".
+ */
 export function tacticOf(name: string): Tactic {
   const [first, last = first] = name.split('-');
   return { weapons: TACTICS[first].weapons, skills: TACTICS[last].skills };
 }
 
-/** Every hero gets a weapon of that family, of the same quality as his best one. */
+/** Gives every hero a weapon of the tactic's type. It has the same quality as the hero's best weapon. */
 export function giveWeapons(gd: GD, { weapons }: Tactic): void {
   if (!weapons) return;
   const rows = gd.mgr_table.getT_weaponConfig();
@@ -64,10 +67,10 @@ export function giveWeapons(gd: GD, { weapons }: Tactic): void {
   gd.setWeapomAtkType(kind === equipType.meleeW ? weaponType.melee : weaponType.ranged);
 }
 
-/** An endless mode sells its skills for food: he has at least so much. */
+/** Minimum amount of food at the start of an endless mode. The player pays for skills with food. */
 const MIN_FOOD = 500;
 
-/** Opens a mode as if he had played those before it far enough, with fuel and an attempt for it. */
+/** Unlocks a mode, and provides fuel and an attempt for it. */
 export function makeModePlayable(gd: GD, mode: GameMode): void {
   const { ad, mgr_game, netData, serverTime } = gd;
   const { challenges, endless } = modeGroups;
@@ -78,13 +81,13 @@ export function makeModePlayable(gd: GD, mode: GameMode): void {
   bestWaveFields
     .slice(0, Math.max(endless.indexOf(mode), 0))
     .forEach((field) => (netData.gameModeEndLessDt[field] = WAVES_FOR_NEXT_ENDLESS));
-  // All hard levels that are open are won: he plays the last one again.
+  // If the player has won all unlocked hard levels, he plays the last one again.
   if (mode === enums.gameMode.hard && nextLevel(gd, mode) === null) netData.rewardHardLevelID.pop();
   netData.oil = Math.max(netData.oil, 10);
   const { attempts } = SIDE_MODES[mode]!;
   while (attempts && !attempts.left(gd)) attempts.use(gd, -1);
   if (endless.includes(mode)) netData.food = Math.max(netData.food, MIN_FOOD);
-  // There is no service for these: their answers are given here.
+  // The simulation has no services for these calls, so they get fixed responses.
   gd.VK_sendMyselfRankDt = (_, done) => done(1);
   gd.upNewYearBossDamageDt = (_, done) => done(0);
   netData.rankModeDt.curUseNum = 0;

@@ -2,29 +2,29 @@ import { enums } from '../../../src/configs';
 import type { TestGame } from '../../../headless/harness';
 import { isCurrentMainTask } from './visibleUi';
 
-/** What a player can leave alone; `cards` are those of zombies. */
+/** Features that a player can ignore. `cards` means the zombie cards. */
 export type Feature = 'chips' | 'props' | 'cards' | 'crystals' | 'refining' | 'workshops' | 'lab';
 
-/** A way to play, beside the habit. */
+/** A way to play, independent of the player's habit. */
 export interface PlayVariant {
-  /** With fewer bullets than this he uses the blade on zombies that come near. */
+  /** With fewer bullets than this, the player uses the blade against zombies that come close. */
   meleeBelowBullets: number;
-  /** He takes the gun only for the main task that counts its kills. */
+  /** Whether the player only uses the blade. He still uses the gun while the main task requires kills. */
   meleeOnly: boolean;
-  /** Who goes along; with 'none' one does while the main task asks for it. */
+  /** Which companions the player chooses. With 'none', he still takes one while the main task requires it. */
   companions: 'best' | 'worst' | 'none';
   skips: readonly Feature[];
-  /** He has bought the month card. */
+  /** Whether the player has bought the 30-day card. */
   hasMonthCard: boolean;
 }
 
 const { equipChip, studyCard, upWorker } = enums.task;
 const TUTORIAL_TASKS: Partial<Record<Feature, number>> = { chips: equipChip, lab: studyCard, workshops: upWorker };
-/** He doesn't use it, except when the main task asks for it. */
+/** Whether the player ignores a feature. He doesn't ignore it while the main task requires it. */
 export const isSkipped = (game: TestGame, variant: PlayVariant, feature: Feature): boolean =>
   variant.skips.includes(feature) && !isCurrentMainTask(game, TUTORIAL_TASKS[feature] ?? 0);
 
-/** About as many as a sortie needs. */
+/** Approximate number of bullets for a sortie. */
 const FEW_BULLETS = 300;
 const DEFAULT_VARIANT: PlayVariant = {
   meleeBelowBullets: FEW_BULLETS,
@@ -35,7 +35,7 @@ const DEFAULT_VARIANT: PlayVariant = {
 };
 const COLLECTIONS: readonly Feature[] = ['chips', 'props', 'cards', 'crystals', 'refining'];
 
-/** By the name behind `--variant`; "all" uses every feature. */
+/** The variants by name, for the option `--variant`. "all" uses every feature. */
 export const VARIANTS: Readonly<Record<string, PlayVariant>> = {
   all: DEFAULT_VARIANT,
   guns: { ...DEFAULT_VARIANT, meleeBelowBullets: 0 },

@@ -1,7 +1,7 @@
 import { Label, type Node } from '../../../src/engine';
 import type { TestGame } from '../../../headless/harness';
 
-/** Screens that are always there, or have nothing to tap. */
+/** Screens that are always open or have nothing to tap. The player ignores them. */
 const PASSIVE_SCREENS = new Set(['ui_gameTop', 'ui_bossHpList', 'ui_tip', 'ui_res', 'ui_audio', 'ui_guide']);
 const TABS = ['ui_shop', 'ui_equip', 'ui_role', 'ui_map'];
 
@@ -11,7 +11,10 @@ export const isVisible = (node: Node | null): node is Node => {
   return true;
 };
 
-/** The nodes under which screens open, the front one first. They last as long as the game and are searched once. */
+/**
+ * The parent nodes of all screens, the front one first. They exist as long as the game does, so each game is only
+ * searched once.
+ */
 const SCREEN_PARENTS = ['nodeLayerParent', 'layer_uis/ui'];
 const screenParents = new WeakMap<TestGame, Node[]>();
 function screenParentsOf(game: TestGame): Node[] {
@@ -23,7 +26,7 @@ function screenParentsOf(game: TestGame): Node[] {
   return cached;
 }
 
-/** The screen in front of all others; the tabs' screens don't count. */
+/** Returns the frontmost screen. Ignores the screens of the tabs. */
 export function topScreen(game: TestGame): Node | null {
   for (const { children } of screenParentsOf(game)) {
     for (let i = children.length - 1; i >= 0; i--) {
@@ -33,35 +36,35 @@ export function topScreen(game: TestGame): Node | null {
   return null;
 }
 
-/** The open tab's screen. */
+/** Returns the screen of the open tab, or null if no tab is open. */
 export const tabScreen = (game: TestGame): Node | null =>
   game.find('ui_gameTop')?.children.find((node) => TABS.includes(node.name)) ?? null;
 
-/** The tutorial's pointing hand, as soon as a tap there counts. */
+/** Returns the tutorial's pointing hand when the player can tap it. */
 export function tutorialPointer(game: TestGame): Node | null {
   const { curGuideIndex, curResponseGuideIndex } = game.gd.mgr_game;
   const finger = curGuideIndex || curResponseGuideIndex ? game.find('ui_guide/n_finger') : null;
   return isVisible(finger) && !game.node('nodeTouchLimit').live ? finger : null;
 }
 
-/** Every node with a badge (red dot). */
+/** Returns all nodes with a badge (red dot) inside the node `under`. */
 export function nodesWithBadge(under: Node): Node[] {
   if (!under.live || !under.opacity) return [];
   const own = under.children.some((n) => n.name === 'img_hongdian' && n.live && n.opacity > 0);
   return [...(own ? [under] : []), ...under.children.flatMap(nodesWithBadge)];
 }
 
-/** Every button with this text. */
+/** Returns all buttons with this text inside the node `under`. */
 export function buttonsWithText(text: string, under: Node): Node[] {
   if (!under.live || !under.opacity) return [];
   const own = under.children.some((n) => textOn(n) === text && isVisible(n));
   return [...(own ? [under] : []), ...under.children.flatMap((node) => buttonsWithText(text, node))];
 }
 
-/** Reads amounts such as "12.5K". */
+/** Parses amounts such as "12.5K". */
 export const parseAmount = (text: string): number => parseFloat(text) * (/[^\d.]/.test(text) ? 1000 : 1);
 
-/** The main task that is running is of this type. */
+/** Whether the current main task has this type and is unfinished. */
 export function isCurrentMainTask({ gd }: TestGame, type: number): boolean {
   const { taskRecord } = gd.netData;
   return taskRecord.state === 1 && taskRecord.type === type;

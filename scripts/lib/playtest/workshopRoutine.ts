@@ -7,19 +7,19 @@ import { isVisible, parseAmount } from './visibleUi';
 import type { GearRoutine } from './gearRoutine';
 import type { PlayVariant } from './variants';
 
-/** A workshop's level may cost at most one part in so many of his material. */
+/** A workshop's next level may cost at most 1 / `MATERIAL_RESERVE` of the player's material. */
 const MATERIAL_RESERVE = 4;
-/** Nobody taps more often than this on one thing. */
+/** Maximum number of refinings during one visit. */
 const MAX_TAPS = 30;
-/** A skill of this rarity is too good to be refined away, so stats with one come last. */
+/** Skills of this rarity or higher are too valuable to lose by refining. Stats with such a skill are refined last. */
 const RARE_FROM = 5;
 const hasRareSkill = ({ slotInfo }: RefineEntry): boolean =>
   Object.values(slotInfo).some(({ raity }) => raity >= RARE_FROM);
-/** Refinings until a stat's next slot opens. */
+/** Returns how many more times a stat must be refined until its next slot unlocks. */
 const refiningsToNextSlot = ({ slotInfo, refineNum }: RefineEntry): number =>
   (defines.refineLockNum[Object.keys(slotInfo).length - 1] ?? Infinity) - refineNum;
 
-/** Workshops, lab and refining. */
+/** Manages workshops, lab and refining. */
 export class WorkshopRoutine {
   constructor(
     private readonly camp: CampUi,
@@ -28,7 +28,7 @@ export class WorkshopRoutine {
     private readonly diary: Diary,
   ) {}
 
-  /** Puts idle heroes to work in the workshops, and levels these up. */
+  /** Assigns idle heroes to the workshops and levels the workshops up. */
   async runWorkshops(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
@@ -41,7 +41,7 @@ export class WorkshopRoutine {
         if (await hand.tap(this.camp.portraitOf(worker))) this.diary.logRoutineAction('worker');
         await hand.wait(0.3);
       }
-      // Gear needs material, too, and comes first.
+      // Keep enough material for gear, which is more important.
       const { material } = gd.netData;
       const price = game.texts(screen).find((text) => /^\/[\d.]+\w?$/.test(text)) ?? '';
       if (parseAmount(price.slice(1)) * MATERIAL_RESERVE > material) {
@@ -65,7 +65,10 @@ export class WorkshopRoutine {
     if (gd.labLevel() > level) this.diary.logRoutineAction('lab level');
   }
 
-  /** Refines each stat until all its slots are useful, then the stat whose next slot opens soonest. */
+  /**
+   * Refines each stat until all its slots have useful skills. After that, refines the stat whose next slot unlocks
+   * soonest.
+   */
   async refine(): Promise<void> {
     const { gd } = this.camp.game;
     const canPay = (): boolean => gd.netData.refineItem >= REFINE_COST;
@@ -94,7 +97,7 @@ export class WorkshopRoutine {
   private isUseful({ slotInfo }: RefineEntry): boolean {
     const { gd } = this.camp.game;
     const rows = gd.mgr_table.getT_refineSkillConfig();
-    // `replyAdd` makes bandages heal more: he does without.
+    // `replyAdd` makes bandages more effective, which isn't useful for this player.
     const uselessStats = ['replyAdd', this.variant.meleeOnly ? 'lrAtk' : 'mAtk'];
     return Object.values(slotInfo).every(
       ({ skillId }) => skillId && !uselessStats.includes(rows[skillId].skillStr.split('_')[0]),

@@ -1,8 +1,8 @@
-/** Starts a duel between the save's own heroes. */
+/** Starts a duel between the heroes of a save. */
 import type { GD } from '../../../src/center/GD';
 import { startDuel } from '../../../src/center/sorties/duel';
 
-/** The first six heroes against the last six, or the given ones. */
+/** Starts a duel between two teams of hero ids. By default, the first six heroes fight the last six. */
 export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   const { gameTool } = gd;
   const roles = gameTool.getHeroUids().map((uid) => gd.heroOf(uid).id);
@@ -17,7 +17,7 @@ export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   }
   const who = { userId: 7, nickname: '对手', headpic: 1, avatarFrame: 1, roleTitle: 0, rank: 3 };
   gd.netData.pvpModeDt.curUseNum = 0;
-  // The result is sent to no service.
+  // Accepts the result without sending it to a service.
   gd.VK_sendMyselfPvPDt = (_userId, _rank, _type, _result, _showsErrors, done) => done(1);
   const started = startDuel(gd, ours, { ...who, data: theirs });
   if (!started.ok) throw new Error(started.why);

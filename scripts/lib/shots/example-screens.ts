@@ -1,4 +1,4 @@
-/** Example screens made of the UI elements, to judge how these look together. */
+/** Example screens that combine many UI elements, to check how they look together. */
 import type { NodeSpec } from '../../../src/engine';
 import {
   bar,

@@ -1,9 +1,12 @@
-/** Contact sheets: the pictures of each folder with their names, and the clips of each figure as rows of poses. */
+/**
+ * Contact sheets for checking the art. They show the pictures of each folder with their names, and the clips of each
+ * figure as rows of poses.
+ */
 import { instantiate, Node, Skeleton, type Callback, type Bundle, type CompiledSkeleton } from '../../../src/engine';
 import type { BundleIndex } from '../../../src/engine/bundle-index';
 import { image, label, type PictureName } from '../../../src/ui';
 
-/** Size of a sheet in design units, 3 : 4. */
+/** Width and height of a sheet in design units. */
 const [WIDTH, HEIGHT] = [960, 1280];
 const GAP = 10;
 const NAME_HEIGHT = 20;
@@ -19,7 +22,7 @@ const folderOf = (path: string): string => path.slice(0, path.lastIndexOf('/'));
 const text = (value: string, x: number, y: number, w: number, size = 15): Node =>
   instantiate(label('lbl', value, { x: x - WIDTH / 2, y: HEIGHT / 2 - y, w, size, font: 'text', color: 0xffffff }));
 
-/** Spreads items over numbered sheets with so many columns and rows of this height; `lay` creates the nodes of one item. */
+/** Distributes items over numbered sheets in a grid of `columns` columns. `lay` creates the nodes of one item. */
 function sheetsOf<T>(
   name: string,
   items: T[],
@@ -46,7 +49,7 @@ function sheetsOf<T>(
   return sheets;
 }
 
-/** The pictures of one folder, in their own sizes as far as they fit. */
+/** Returns the sheets for the pictures of one folder. Pictures keep their original size if they fit. */
 function folderSheets(folder: string, frames: BundleIndex['frames']): ContactSheet[] {
   const pictures = Object.entries(frames)
     .filter(([path]) => folderOf(path) === folder)
@@ -83,7 +86,7 @@ function figure({ data, clip }: Row, progress: number): Skeleton {
   return view;
 }
 
-/** Grows the box around what a figure shows; ends of long parts may reach out of it. */
+/** Extends the box so that it contains the visible parts of a figure. The ends of long parts may be outside. */
 function growBox(box: Box, { pose, data }: Skeleton): void {
   if (!pose || !data) return;
   data.source.slots.forEach((slot, i) => {
@@ -100,7 +103,7 @@ function growBox(box: Box, { pose, data }: Skeleton): void {
   });
 }
 
-/** All clips of these figures, each as a row of poses from start to end. */
+/** Returns the sheets for all clips of these figures. Each clip is a row of poses from start to end. */
 function clipSheets(name: string, figures: CompiledSkeleton[]): ContactSheet[] {
   const cell = WIDTH / (POSES + 1);
   const high = 112;
@@ -125,14 +128,17 @@ function clipSheets(name: string, figures: CompiledSkeleton[]): ContactSheet[] {
   });
 }
 
-/** Turns a function with a callback into a promise. */
+/** Converts a function with a callback into a promise. */
 export const promised = <T>(ask: (done: Callback<T>) => void): Promise<T> =>
   new Promise((done, fail) => ask((error, asset) => (error ? fail(error) : done(asset))));
 
-/** Sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or "spine/mon/mon_3". */
+/**
+ * Returns the sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or
+ * "spine/mon/mon_3".
+ */
 export async function gallery(bundles: Bundle[], wanted: string): Promise<ContactSheet[]> {
   const sheets: ContactSheet[] = [];
-  // Otherwise pictures would only be loaded when they are first shown.
+  // Loads all pictures now. Otherwise, each one would only load when it is first shown.
   await Promise.all(bundles.map((bundle) => promised((done) => bundle.loadFolder('frame', 'img', done))));
   const indices = await Promise.all(
     bundles.map(async ({ name }) => (await fetch(`/assets/${name}/index.json`)).json() as Promise<BundleIndex>),
@@ -141,7 +147,7 @@ export async function gallery(bundles: Bundle[], wanted: string): Promise<Contac
     const frames = Object.assign({}, ...indices.map((index) => index.frames)) as BundleIndex['frames'];
     const folders = new Set(Object.keys(frames).map(folderOf));
     for (const folder of folders) {
-      // Parts of figures are shown as whole figures below.
+      // Skips the pictures of parts of figures, because the figures are shown as a whole below.
       if (wanted === 'gallery' ? !folder.startsWith('spine') : folder === wanted)
         sheets.push(...folderSheets(folder, frames));
     }

@@ -1,4 +1,4 @@
-/** Font and hub for the pages that show the game. */
+/** Loads the font and starts the hub, for pages that show the game. */
 import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2?url';
 import type { GD } from '../../../src/center/GD';
 import { env, memoryStore } from '../../../src/engine';
@@ -7,14 +7,17 @@ type Done = (error: Error | null) => void;
 const finished = (run: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
 
-/** Loads the whole font: the game's own holds only the characters that the game uses. */
+/** Loads the complete font. The game's own font files only contain the characters that the game uses. */
 export async function loadFont(): Promise<void> {
   const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`, { unicodeRange: 'U+2000-FFFF' });
   document.fonts.add(font);
   await font.load();
 }
 
-/** Starts the game's hub with all its files and an empty save. Of the services only the clock answers, which the game needs. */
+/**
+ * Starts the game's hub with all its files and an empty save. The only service that responds is the clock, because the
+ * game requires it.
+ */
 export async function startHub(): Promise<GD> {
   env.storage = memoryStore();
   const originalFetch = env.fetch;

@@ -1,4 +1,7 @@
-/** The page that `npm run shots` opens. It shows what the address names: a screen, a page of UI elements or a gallery. */
+/**
+ * The page that `npm run shots` opens. The query of its URL selects the content: a screen, a page of UI elements, or a
+ * gallery.
+ */
 import { assets, director, env, instantiate, Node, preloadTextures, type Bundle } from '../../../src/engine';
 import { showInPage } from '../../../src/engine/render/window';
 import { image, dimmer } from '../../../src/ui';
@@ -11,7 +14,7 @@ import { openWithSamples } from './sample-screens';
 import { gallery, promised } from '../shots/gallery';
 import { sampleSheets } from './pieces';
 
-/** What to show, and with which save. */
+/** The name of the content, and the name of the save. */
 const [name, save = 'rich'] = location.search.slice(1).split('&');
 const isGallery = name === 'gallery' || /^(img|spine)\b/.test(name);
 
@@ -22,7 +25,7 @@ function addGround(scene: Node): void {
   }
 }
 
-/** For the script: `turn` shows a sheet by its number, `show` a screen by its name. */
+/** Functions for scripts/shots.ts. `turn` shows a sheet by its number, `show` opens a screen by its name. */
 const page = window as unknown as {
   ready: boolean;
   sheets?: string[];
@@ -30,7 +33,7 @@ const page = window as unknown as {
   show?: (screen: string) => Promise<void>;
 };
 
-/** Runs an empty scene with all bundles loaded. */
+/** Loads all bundles and runs an empty scene. */
 async function openEmptyScene(): Promise<Bundle[]> {
   const load = (bundle: string): Promise<Bundle> => promised((done) => assets.loadBundle(bundle, done));
   const [bundles] = await Promise.all([Promise.all(['start', 'async', 'resRemote'].map(load)), loadFont()]);
@@ -79,13 +82,13 @@ async function showScreen(name: string): Promise<void> {
   addGround(director.scene!);
   director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);
   await openWithSamples(gd, name as UiName);
-  // Many screens are filled after they open, and pictures fade in.
+  // Wait until everything has loaded. Many screens add content after they open, and pictures fade in.
   for (let calm = 0; calm < 8; calm = preloadTextures(director.scene!) ? calm + 1 : 0) {
     await new Promise((go) => setTimeout(go, 100));
   }
 }
 
-// No time limit for uploads and texts: a frame takes as long as it needs.
+// Disables the time limit for uploads and texts, so that each frame is complete.
 env.perfNow = () => 0;
 showInPage({ assets: '/assets/' });
 page.show = showScreen;

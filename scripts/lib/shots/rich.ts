@@ -1,4 +1,4 @@
-/** A save of the sixtieth day, with something in every list. */
+/** A save of day 60, with entries in every list. */
 import { EVENTS, TASK_EVENTS, taskState } from '../../../src/center/events/table';
 import type { GD } from '../../../src/center/GD';
 import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
@@ -10,7 +10,7 @@ import { nearestFit } from '../../../src/views/gear/crystals/grid';
 
 const GAME_DAY = 60;
 const CRYSTALS = 60;
-/** Positions at which crystals are tried on the board. */
+/** Points on the board where crystals are placed if they fit. */
 const BOARD_STARTS = [-136, 0, 136].flatMap((x) => [-139, -3, 133].map((y) => [x, y] as const));
 const ITEMS_PER_KIND = 24;
 
@@ -21,7 +21,7 @@ export function fillSave(gd: GD): void {
   for (const type of Object.values(enums.topValueType)) {
     if (typeof type === 'number' && tables.getT_itemConfig()[type]) gd.addTopValue(5000 + type * 7, type);
   }
-  /** Adds some rows of a table, evenly spread over it. */
+  /** Calls `add` for a selection of rows that is spread evenly over the table. */
   const some = (rows: object, add: (id: number) => void): void => {
     const ids = Object.keys(rows).map(Number).filter(Boolean);
     const count = Math.min(ITEMS_PER_KIND, ids.length);
@@ -45,17 +45,20 @@ export function fillSave(gd: GD): void {
   }
   gd.setFriendWork(4, FOOD_WORKSHOP);
   gd.mgr_game.updateDay();
-  // A third of the levels of two passes is reached, some are claimed.
+  // Reaches a third of the levels of two passes, and claims some of their rewards.
   gd.addCardPassCheckPoint(95);
   gd.addRoleBreakPassCheckPoint(50);
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
   gd.unlockPaidTrack(passKind.heroBreakthrough);
-  // All daily challenges are open, also new ones.
+  // Unlocks all daily challenges, including new ones.
   for (const number of CHALLENGE_NUMBERS) netData[`gameMode${number}Dt`].maxRecordNum = 500;
   fillTasks(gd);
 }
 
-/** Every list has tasks that are running and done; those of events and newcomers also claimed ones. */
+/**
+ * Fills every list with unfinished and completed tasks. The lists of events and of the newcomers' tasks also get
+ * claimed tasks.
+ */
 function fillTasks(gd: GD): void {
   const { netData } = gd;
   gd.resetDaily();
@@ -69,7 +72,7 @@ function fillTasks(gd: GD): void {
     Object.assign(netData[boxProgressField], { num: 2, vitality: 130 });
   }
   for (const row of [2, 4, 5, 5]) gd.countExchange('turnTable', row);
-  // The third of the newcomers' days, and of the sign-in week.
+  // Sets the newcomers' tasks and the sign-in week to day 3.
   gd.countLogin();
   netData.sixDayStartTime -= 2 * DAY;
   for (const counter of Object.values(enums.sixDayTaskType)) gd.addSixDayTask(counter, 3 + 40 * (counter % 3));
@@ -86,7 +89,7 @@ function fillTasks(gd: GD): void {
   gd.markMilestoneClaimed('blindBox', 50);
 }
 
-/** Levelled props in a loadout, crystals on half a board, and refined stats. */
+/** Adds props with levels to a loadout, crystals to half of a board, and refined stats. */
 function fillCollections(gd: GD): void {
   const { netData } = gd;
   Object.values(netData.propBag).forEach((prop, i) =>

@@ -7,16 +7,16 @@ import { parseReward } from '../../../src/center/gameTool/rewards';
 import { enums, type ShowArgs, type UiName } from '../../../src/configs';
 import type { Component, Node } from '../../../src/engine';
 
-/** One of each kind: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
+/** One reward of each kind: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
 const REWARDS = '7_5_200 8_3_1 1_106_1 10_5_1 9_2_30 2_14_1 11_1001_1 12_1_1 13_2_1 14_3_1 16_2_1 18_2_1'.split(' ');
 
-/** Ten pulls: gear from grey to red, a prop, its shards, a resource. */
+/** The results of ten draws: gear of all qualities from grey to red, a prop, its shards, and a resource. */
 const DRAWN_GEAR = ['1_1', '2_13', '3_1', '4_7', '5_10', '6_13', '1_106', '16_2', '17_2', '7_5'].map((text) => {
   const [eType, eID] = text.split('_').map(Number);
   return { eType, eID, eUID: 20 };
 });
 
-/** A full ranking. */
+/** A ranking with the maximum number of entries. */
 const RANKING = Array.from({ length: 100 }, (_, i) => ({
   userId: 900 + 3 * i,
   nickname: ['老周', '雾里看灯', '阿守', '修车的老六', '晚班护士'][i % 5],
@@ -28,7 +28,7 @@ const RANKING = Array.from({ length: 100 }, (_, i) => ({
   meleeWid: 1,
 }));
 
-/** A ladder of duels from its first to its hundredth. */
+/** The entries of a duel ladder, from rank 1 to rank 100. */
 const DUEL_LADDER = Array.from({ length: 100 }, (_, i): LadderEntry => {
   const day = 110 - i;
   const { nickname, headicon: headpic, avatar_frame: avatarFrame, role_title: roleTitle } = profileOf(i + 1, day);
@@ -40,7 +40,7 @@ const FIGHTS = DUEL_LADDER.slice(0, 9).map(({ userId: target, nickname, headpic:
   winner: i % 3 ? 1001 : target,
 }));
 
-/** The duel ladders get answers as from their services. */
+/** Opens the duel ladders, and replaces their services with sample responses. */
 function openLadders(gd: GD): void {
   const { ad, mgr_game, netData } = gd;
   const start = Date.now() - 3e8;
@@ -53,7 +53,7 @@ function openLadders(gd: GD): void {
   gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...ladder, rankList: DUEL_LADDER });
   gd.updatePvPModeDt();
 }
-/** Turns the score ladder on, which is off by default. */
+/** Turns on the score ladder, which is off by default. */
 function openScores(gd: GD): void {
   const rankSeasonTime = Date.now() - 3e8;
   Object.assign(gd.ad.disanfang.headInfo, { isOpenRankGame: true, rankSeason: 1, rankSeasonTime });
@@ -66,7 +66,7 @@ const SCORE_LADDER = RANKING.map(({ headicon: headpic, damage, roleSkinId, melee
   ...{ headpic, score: Math.round(damage / 2400), data: JSON.stringify({ roleSkinId, meleeWId }) },
 }));
 const meetRival = (gd: GD): boolean => chooseRival(gd, DUEL_MODES.duels, DUEL_LADDER[8]);
-/** The rival has the same team as the player. */
+/** Selects an opponent with the same team as the player. */
 function meetOneself(gd: GD): void {
   gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   gd.gameTool.initPvPDate();
@@ -74,7 +74,7 @@ function meetOneself(gd: GD): void {
 }
 
 const nothing = (): void => {};
-/** Arguments for the screens' `show`. */
+/** The arguments that each screen's `show` gets. */
 const SHOW_ARGUMENTS: { [Name in UiName]?: ShowArgs<Name> } = {
   ui_activePassCheck: [1],
   layer_moreLoadTip: ['网络不稳定!请重新登录!'],
@@ -133,7 +133,7 @@ const PREPARE: Partial<Record<UiName, (gd: GD) => void>> = {
   layer_pvpInfo: meetRival,
   layer_pvpPlayerInfo: meetRival,
   layer_pvpCardAndProp: meetOneself,
-  // Packs are sold where there is an account.
+  // The shop only sells packs to players with an account.
   ui_shop: (gd) => void Object.assign(gd.ad, { hasServices: true }),
   layer_gameModeEnd: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.challenge);
@@ -149,7 +149,7 @@ const PREPARE: Partial<Record<UiName, (gd: GD) => void>> = {
     mgr_game.endLessSelectSkillNum = 5;
   },
 };
-/** The same, but only for saves from this day on: earlier ones show the screen as new players see it. */
+/** Additional changes for saves from this day on. With earlier saves, the screens look as they do for new players. */
 const LATE_DAY = 30;
 const PREPARE_LATE: typeof PREPARE = {
   ui_hardMode: ({ netData }) => void (netData.rewardHardLevelID = [1, 2]),

@@ -1,4 +1,4 @@
-/** The saves with which screens are shown. */
+/** Prepares the saves for screenshots of screens. */
 import type { GD } from '../../../src/center/GD';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { enums } from '../../../src/configs';
@@ -17,7 +17,7 @@ function equipBest(gd: GD): void {
   if (other) [chips[0], other].forEach(({ key }, i) => gd.useSlug(key, i ? 2 : 1));
 }
 
-/** On the twelfth day: a little gear and two companions, nothing of the better qualities. */
+/** Prepares a save of day 12 with some gear and two companions. It contains no items of high quality. */
 function fillMiddleSave(gd: GD): void {
   Object.assign(gd.netData, { isNew: false, surviveDay: 12, gold: 8400, material: 310, gem: 260, blueKey: 3 });
   for (const id of [1, 1, 1, 2, 12, 13]) gd.addWeapon(id, 1 + (id % 4));
@@ -29,7 +29,7 @@ function fillMiddleSave(gd: GD): void {
   gd.mgr_game.updateDay();
 }
 
-/** Without the tutorial's hints, which would cover the screens. */
+/** Completes the tutorials. Otherwise, their hints would cover the screens. */
 function finishTutorials(gd: GD): void {
   gd.doneAllGuide();
   for (const hint of Object.values(enums.responseGuide)) if (typeof hint === 'number') gd.doneResponseGuide(hint);

@@ -1,14 +1,17 @@
-/** So many times in a row "back" asks: browsers don't count entries that a page adds without a touch. */
+/**
+ * Number of history entries that the game adds. Each of them lets the game intercept one "back". Browsers ignore
+ * entries that are added without a touch.
+ */
 const ENTRIES = 2;
 
-/** How many entries of this game lie below the current one. */
+/** Number of the game's history entries below the current one. */
 const depth = (): number => (history.state as { depth?: number } | null)?.depth ?? 0;
 
 let isLeaving = false;
 
 /**
- * A browser's back button, or the swipe from the edge that stands for it, asks before it leaves the game. `isPlaying`: there
- * is something to lose. Otherwise it leaves, also past what an earlier game has left in the history.
+ * Calls `ask` when the player uses the browser's back button or the corresponding gesture. If `isPlaying` returns
+ * false, the browser leaves the page instead. This also skips history entries from an earlier game.
  */
 export function guardBackButton(isPlaying: () => boolean, ask: () => void): void {
   const addEntries = (): void => {
@@ -23,7 +26,7 @@ export function guardBackButton(isPlaying: () => boolean, ask: () => void): void
   });
 }
 
-/** Returns to the entry with which the player came, so that from there one "back" leaves the page. */
+/** Returns to the first history entry of this page. The next "back" then leaves the page. */
 export function returnToFirstEntry(then: () => void): void {
   isLeaving = true;
   const entries = depth();

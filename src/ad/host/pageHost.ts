@@ -9,16 +9,16 @@ import { guardBackButton, returnToFirstEntry } from './backButton';
 import { sheets, type ActionSheet } from './sheet';
 
 const ACCOUNTS_KEY = 'hostAccounts';
-/** The mark in the page's address by which it waits for a tap instead of starting. */
+/** Added to the page's URL after the player has quit. The page then waits for a tap instead of starting the game. */
 export const EXITED = '#left';
 
-/** Accounts of this device by their keys; whoever has the key is logged in. */
+/** The accounts on this device. Each account has a secret key, which is used to log in. */
 interface Accounts {
   current: string;
   names: Record<string, string>;
-  /** Where the save of each is kept: there it stays, whatever number a service gives its player later. */
+  /** Names of the saves by account key. A name never changes, even if the service later gives the player another id. */
   saves: Record<string, string>;
-  /** The account that is being deleted: the service was asked to, and hasn't confirmed it yet. */
+  /** Key of an account whose deletion has been requested but not confirmed yet. */
   leaving?: string;
 }
 
@@ -41,7 +41,7 @@ function readAccounts(): Accounts {
     if (typeof stored?.current === 'string' && stored.names instanceof Object)
       return { ...stored, saves: stored.saves ?? {} };
   } catch {
-    // A new device, then.
+    // An unreadable value is treated as missing.
   }
   return { current: '', names: {}, saves: {} };
 }
@@ -52,25 +52,25 @@ const NO_ANSWER: ActionSheet = {
   choices: [],
 };
 
-/** What a service says to somebody whom it doesn't know. */
+/** Response code for an unknown player. */
 const UNKNOWN_PLAYER = 2;
 
 /**
- * Stands in for the host application where the game is a page in a browser: remembers who plays on this device and asks
- * before it "pays". Its service is the one that comes with the game; no money moves.
+ * Replaces the host application when the game runs in a browser. It stores the accounts of this device and simulates
+ * payments. It uses the game's own services, and no money is charged.
  */
 export class PageHost implements HostApi {
-  /** The key of whoever is logged in. */
+  /** The key of the current account. */
   private currentKey = '';
-  /** The accounts as they were kept last. */
+  /** The accounts as they were last stored. */
   private savedAccounts = '';
 
   constructor(private readonly game: androidSDK) {
-    // Somebody may clear the browser's data while he plays: without his key he would be a stranger the next time.
+    // The player may have cleared the browser's data during the game. Without the key, the account would be lost.
     app.on('hide', () => {
       if (this.currentKey && env.storage.get(ACCOUNTS_KEY) === null) saveText(ACCOUNTS_KEY, this.savedAccounts);
     });
-    // A host application has a back button of its own.
+    // Host applications have their own back button.
     if (globalThis.history)
       guardBackButton(
         () => scenes.current === 'game' && !game.hasHostApplication,
@@ -82,18 +82,19 @@ export class PageHost implements HostApi {
     this.currentKey = '';
     const accounts = readAccounts();
     accounts.current ||= createSecretId();
-    // Kept before it is used: an account whose key is lost is lost.
+    // The key is stored before the first login, because the account can't be recovered without it.
     this.saveAccounts(accounts);
     this.logInAs(accounts.current, (why) => this.game.sendLoginFail(why));
   }
 
-  /** From now on this account is the device's, once the service has let it in. */
+  /** Logs in with this key. If the service accepts it, this becomes the device's current account. */
   private logInAs(key: string, fail: (why?: string) => void): void {
     this.ask<Login>('/host/login', { device_key: key }, (login, _, why) => {
       if (!login) return fail(why);
       const accounts = readAccounts();
       if (accounts.leaving === key) {
-        // Somebody else has come in by this key: the old account is gone, and its save with it.
+        // If the name has changed, the old account has been deleted, and the key now belongs to a new player. The old
+        // save must be deleted, too.
         if (accounts.names[key] !== login.username) this.forget(accounts, key);
         delete accounts.leaving;
       }
@@ -105,7 +106,7 @@ export class PageHost implements HostApi {
     });
   }
 
-  /** No two accounts of this device share a place. */
+  /** Returns the name under which the current account's game is saved. Each account on this device has its own. */
   nameOfSave(usual: string): string {
     const accounts = readAccounts();
     const { saves } = accounts;
@@ -123,7 +124,7 @@ export class PageHost implements HostApi {
     delete accounts.names[key];
   }
 
-  /** A page can't close itself: it goes back to its cover and waits there. */
+  /** Returns to the page's cover and waits there, because a page can't close itself. */
   exit(): void {
     if (!globalThis.history) return app.restart();
     returnToFirstEntry(() => {
@@ -162,7 +163,7 @@ export class PageHost implements HostApi {
     if (pick === null) return;
     this.saveAccounts({ ...readAccounts(), leaving: currentKey });
     this.ask('/host/cancelAccount', {}, (answer, code) => {
-      // An answer may have got lost the last time.
+      // An unknown player means that the account has already been deleted, but an earlier response was lost.
       if (answer === null && code !== UNKNOWN_PLAYER) {
         void sheets.ask({ title: '注销账号', lines: ['账号没有注销，请检查网络后再试。'], choices: [] });
         return;
@@ -182,7 +183,7 @@ export class PageHost implements HostApi {
   upLoadRoleInfo(): void {}
 
   async Payment(_player: string, text: string): Promise<void> {
-    // `startPay` opens the payment without an order: there is nothing to sell.
+    // `startPay` passes no order, so there is nothing to sell.
     if (!text.startsWith('{')) return;
     const goods = JSON.parse(text) as HostGoods;
     const pick = await sheets.ask({
@@ -195,12 +196,12 @@ export class PageHost implements HostApi {
       if (paid) this.game.sendPayRward(paid.pay_order, goods.cpOrderId);
       else if (code !== undefined)
         void sheets.ask({ title: '支付失败', lines: ['付款没有完成，商品未发放。'], choices: [] });
-      // Only the answer may have got lost.
+      // Without a response, the payment may still have succeeded.
       else this.game.checkLastOrder(() => void sheets.ask(NO_ANSWER));
     });
   }
 
-  /** There is nothing to watch, so everybody has watched it. */
+  /** Grants the reward immediately, because there are no videos in a browser. */
   ShowRewardVideo(): void {
     env.setTimeout(() => this.game.videoAdSucessCallBack(true), 0);
   }
@@ -210,7 +211,10 @@ export class PageHost implements HostApi {
     return saveText(ACCOUNTS_KEY, this.savedAccounts);
   }
 
-  /** The data of a good answer, or null with the code of another one and what it says to the player. */
+  /**
+   * Sends a request to the account service. `done` receives the data of a successful response. After a failure, the
+   * data is null, followed by the error code and a message for the player.
+   */
   private ask<Data>(
     route: string,
     body: object,

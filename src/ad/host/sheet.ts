@@ -1,12 +1,12 @@
 export interface ActionSheet {
   title: string;
   lines: readonly string[];
-  /** Besides "取消". Without any, the only button is "知道了". */
+  /** Labels of the buttons, in addition to "取消". If there are none, the only button is "知道了". */
   choices: readonly string[];
   isDanger?: boolean;
 }
 
-/* As wide as the game: --u is one unit of its 720. */
+/* The sheet is as wide as the game. --u is the length of one design unit. */
 const STYLE = `
 .host-sheet{position:fixed;inset:0;z-index:9;display:flex;flex-direction:column;justify-content:flex-end;align-items:center;
   background:rgba(12,17,24,.62);font:400 calc(var(--u)*28)/1.5 "ZCOOL KuaiLe","PingFang SC","Noto Sans SC",sans-serif;
@@ -33,8 +33,8 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text = '', k
 }
 
 /**
- * A question of the host application, over the whole game. Answers the place of the choice, or null for none. Without a
- * page there is nobody to ask, and the first choice holds.
+ * Shows a dialog above the game. Returns the index of the chosen button, or null if the player cancelled. Without a
+ * page, returns the first choice.
  */
 function ask({ title, lines, choices, isDanger }: ActionSheet): Promise<number | null> {
   if (!globalThis.document) return Promise.resolve(choices.length ? 0 : null);
@@ -56,7 +56,8 @@ function ask({ title, lines, choices, isDanger }: ActionSheet): Promise<number |
       ...choices.map((choice, i) => button(choice, i, isDanger ? 'danger' : '')),
       button(choices.length ? '取消' : '知道了', null, 'no'),
     );
-    // The tap that asked for the sheet ends in a click on whatever lies there by then. Keys click without a finger.
+    // The tap that opened the dialog also causes a click, which must be ignored. A click without a preceding touch is
+    // only accepted from the keyboard.
     let isTouched = false;
     cover.addEventListener('pointerdown', () => (isTouched = true));
     cover.addEventListener('click', (event) => isTouched || !event.detail || event.stopImmediatePropagation(), true);
@@ -66,5 +67,5 @@ function ask({ title, lines, choices, isDanger }: ActionSheet): Promise<number |
   });
 }
 
-/** Who asks. Tests answer by themselves. */
+/** An object, so that tests can replace `ask`. */
 export const sheets = { ask };

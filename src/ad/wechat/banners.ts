@@ -2,11 +2,11 @@ import { env, type TimerHandle } from '../../engine';
 import type { BannerAd } from './wechatApi';
 import { WeChatPlatform, once } from './platform';
 
-/** Seconds after which WeChat itself puts another ad into a banner. */
+/** Interval in seconds after which WeChat replaces the ad in a banner. */
 export const AD_INTERVAL = 30;
 const TICK = 1000;
 
-/** At the bottom: 0 in the middle, 1 right, 2 left. */
+/** Horizontal position at the bottom of the screen: 0 centre, 1 right, 2 left. */
 export type BannerPosition = 0 | 1 | 2;
 
 type Done = (worked: boolean) => void;
@@ -15,28 +15,28 @@ const nobody: Done = () => {};
 interface BannerSlot {
   ad: BannerAd | null;
   position: BannerPosition;
-  /** It shows, or will as soon as it has come. */
+  /** Whether the banner is visible or will be shown once it has loaded. */
   isShown: boolean;
-  /** Milliseconds for which it was seen before `lastShowTime`. */
+  /** Total time in milliseconds for which the banner was visible before `lastShowTime`. */
   addUpTime: number;
   lastShowTime: number;
 }
 
 const emptySlot = (): BannerSlot => ({ ad: null, position: 0, isShown: false, addUpTime: 0, lastShowTime: 0 });
 
-/** Banners at the bottom edge. Those of the list take turns, so that each is seen long enough. */
+/** Shows banners at the bottom of the screen. Several banners alternate, so that each is visible for long enough. */
 export class Banners extends WeChatPlatform {
-  /** Milliseconds: at least so long from one turn to the next, and so long each banner is seen. */
+  /** Minimum time between two changes, and minimum time for which a banner is visible. Both are in milliseconds. */
   private refleshBannerTime = 30_000;
   private showBannerTime = 8000;
   private slots: BannerSlot[] = [];
   private current = 0;
-  /** The banners that take turns are to be seen; `isBannerShow` is for the single one. */
+  /** Whether the alternating banners are visible. `isBannerShow` applies to the single banner. */
   private isShowBanner = false;
   private lastRefleshTime = 0;
   private ticker: TimerHandle = 0;
 
-  /** Gets one for every unit. */
+  /** Creates a banner for every ad unit. */
   initPreCreBanner(): void {
     if (!this.isSupportedAPI('createBannerAd')) return;
     this.slots.forEach(({ ad }) => ad?.destroy());
@@ -45,7 +45,7 @@ export class Banners extends WeChatPlatform {
     this.current = 0;
   }
 
-  /** From now on they take turns. Both times in milliseconds. */
+  /** Starts to alternate the banners. Both times are in milliseconds. */
   initBannerInterval(refresh = this.refleshBannerTime, showTime = this.showBannerTime): void {
     if (!this.isEnvirOk()) return;
     this.refleshBannerTime = refresh;
@@ -72,7 +72,7 @@ export class Banners extends WeChatPlatform {
     done(true);
   }
 
-  /** Gets a new banner for the slot. */
+  /** Replaces the banner in a slot with a new one. */
   showBanner(index: number, isShown: boolean, done = nobody, position: BannerPosition = 0): void {
     const slot = this.slots[index];
     slot.ad?.destroy();
@@ -111,7 +111,7 @@ export class Banners extends WeChatPlatform {
     this.showBanner(this.current, false);
     this.addBanArIndex();
   }
-  /** The next banner takes its turn. */
+  /** Switches to the next banner. */
   addBanArIndex(): void {
     this.current = (this.current + 1) % this.slots.length;
   }
@@ -138,12 +138,12 @@ export class Banners extends WeChatPlatform {
     style.left = [free / 2, free, screenWidth * margin][position];
   }
 
-  // One banner that takes no turns
+  // A single banner that doesn't alternate
 
   private bannerAd: BannerAd | null = null;
   private isBannerShow = false;
 
-  /** Tries once more when the first one doesn't come. */
+  /** Shows a single banner. If it can't be loaded, retries once. */
   createBannerAd(done: Done, position: BannerPosition = 0, tries = 2): void {
     this.hideBanner(true);
     const adUnitId = this.getOneKey(this.settings.bannerUnits);

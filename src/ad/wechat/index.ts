@@ -6,10 +6,7 @@ import { wechat_base } from './wechat_base';
 
 export { wechat_base };
 
-/**
- * Starts the WeChat side of the game, and gives the hub its methods: login, saves and purchases by the SDK of the game's
- * publisher, and statistics.
- */
+/** Connects the game to WeChat. Login, saves, purchases and statistics of the hub then use the publisher's SDK. */
 export function startWechat(gd: GD, settings: WeChatSettings): wechat_base {
   Object.assign(gd, publisher, statistics);
   return new wechat_base(settings);

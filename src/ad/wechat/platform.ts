@@ -2,7 +2,7 @@ import type { WeChatSettings } from '../../configs';
 import { viewport, type Point } from '../../engine';
 import type { WeChatApi, ScreenBox } from './wechatApi';
 
-/** Calls back the first time only. */
+/** Returns a function that forwards only its first call. */
 export function once<Answer extends unknown[]>(done: (...answer: Answer) => void): (...answer: Answer) => void {
   let isOpen = true;
   return (...answer) => {
@@ -12,9 +12,9 @@ export function once<Answer extends unknown[]>(done: (...answer: Answer) => void
   };
 }
 
-/** WeChat, which carries the game, and places on its screen. */
+/** Access to WeChat's API, and conversion between positions in the game and on the phone's screen. */
 export class WeChatPlatform {
-  /** What is left of each list of ad units in this round. */
+  /** Ad units that haven't been used yet in the current rotation, for each list. */
   private readonly rounds = new Map<readonly string[], string[]>();
 
   constructor(protected readonly settings: WeChatSettings) {}
@@ -26,7 +26,7 @@ export class WeChatPlatform {
     return this.api?.getSystemInfoSync();
   }
 
-  /** The game runs in WeChat. */
+  /** Whether the game runs in WeChat. */
   isEnvirOk(): boolean {
     return this.api !== undefined;
   }
@@ -36,12 +36,12 @@ export class WeChatPlatform {
   isIOS(): boolean {
     return this.systemInfo?.system.startsWith('iOS') ?? false;
   }
-  /** The phone has a notch or a high status bar. Nothing asks: screens go by `AD.isStatusBar`. */
+  /** Whether the phone has a notch or a high status bar. Currently unused, because screens call `AD.isStatusBar`. */
   isStatusBar(): boolean {
     return (this.systemInfo?.safeArea?.top ?? 0) > 20;
   }
 
-  /** Old versions lack some calls: then the player hears of it. */
+  /** Whether this version of WeChat has a function. If not, the player is informed. */
   isSupportedAPI(call: keyof WeChatApi): boolean {
     const { api } = this;
     if (api && !api[call]) {
@@ -53,14 +53,14 @@ export class WeChatPlatform {
     return api?.[call] !== undefined;
   }
 
-  /** The next ad unit, so that each gets its turn. */
+  /** Returns the next ad unit. All units of a list are used in rotation. */
   getOneKey(units: readonly string[]): string | undefined {
     let left = this.rounds.get(units);
     if (!left?.length) this.rounds.set(units, (left = [...units]));
     return left.pop();
   }
 
-  /** A place of the game in pixels of the phone's screen, from its upper left corner. */
+  /** Converts a position in the game to screen pixels, measured from the upper left corner. */
   getScreenOfPos(at: Point): Point {
     const info = this.systemInfo;
     if (!info) return at;
@@ -70,12 +70,12 @@ export class WeChatPlatform {
       y: Math.floor(screenHeight / 2 - (screenHeight / viewport.height) * at.y),
     };
   }
-  /** The same for a size. */
+  /** Converts a size in the game to screen pixels. */
   getScreenOfWH(w: number, h: number): [w: number, h: number] {
     const { screenWidth = 0, screenHeight = 0 } = this.systemInfo ?? {};
     return [Math.floor((screenWidth / viewport.width) * w), Math.floor((screenHeight / viewport.height) * h)];
   }
-  /** Where a thing lies whose upper left corner is given. */
+  /** Returns the screen position of an object whose upper left corner is at `corner`. */
   protected placeOf(corner: Point, w: number, h: number): ScreenBox {
     const { x: left, y: top } = this.getScreenOfPos(corner);
     const [width, height] = this.getScreenOfWH(w, h);

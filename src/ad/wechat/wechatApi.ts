@@ -1,4 +1,4 @@
-/* What WeChat gives its mini-games, as far as this one asks for it. */
+/* The parts of WeChat's mini-game API that this game uses. */
 
 interface Answers<Answer> {
   success?(answer: Answer): void;
@@ -18,7 +18,7 @@ interface Overlay {
   destroy(): void;
 }
 
-/** Lies over the game's picture. */
+/** A native button above the game. */
 export interface OverlayButton extends Overlay {
   onTap(tapped: (answer: UserInfo) => void): void;
 }
@@ -43,11 +43,11 @@ export interface InterstitialAd extends Ad {
 
 export interface VideoAd extends InterstitialAd {
   load(): Promise<unknown>;
-  /** Old versions of WeChat say nothing. */
+  /** Old versions of WeChat call this without an argument. */
   onClose(closed: (end?: { isEnded: boolean }) => void): void;
 }
 
-/** Without `userInfo` the player has said no. */
+/** The player's profile. `userInfo` is missing if the player has declined. */
 export interface UserInfo {
   userInfo?: object;
   encryptedData?: string;
@@ -116,7 +116,10 @@ export interface WeChatApi {
   createInterstitialAd(ad: AdUnit): InterstitialAd;
   createGridAd(ad: AdUnit & { adTheme: 'white'; gridCount: number; style: ScreenBox }): GridAd;
 
-  /** "ald" is a statistics kit that only some builds include. It follows players from stage to stage. */
+  /**
+   * Reports an event to "ald", a statistics service that only some builds include. It records which stages players
+   * reach.
+   */
   aldSendEvent?(name: string, params?: object): void;
   aldStage?: { onStart(stage: object): void; onEnd(stage: object): void };
 }

@@ -5,17 +5,20 @@ import { AD_INTERVAL, Banners } from './banners';
 import type { GridAd, InterstitialAd, OverlayButton, UserInfo, VideoAd } from './wechatApi';
 import { once } from './platform';
 
-/** Whoever comes back sooner has not shared. */
+/**
+ * Minimum time in milliseconds that sharing takes. If the player returns sooner, the game assumes that nothing was
+ * shared.
+ */
 const SHARE_TIME = 3000;
 
 type Answer = (worked: boolean) => void;
-/** The second value: there was no video. */
+/** `isMissing` is true if no video was available. */
 type VideoAnswer = (granted: boolean, isMissing?: boolean) => void;
 type Done<Value> = (value: Value | null) => void;
 
 /**
- * The mini-game's side of WeChat: login, sharing, ads, buttons over the game, updates. The game calls only `gameShow`,
- * `openCustomerService`, and what shows or hides the club's button; its videos come by the publisher's SDK.
+ * The game's interface to WeChat: login, sharing, ads, native buttons and updates. The game currently uses only
+ * `gameShow`, `openCustomerService`, and the functions for the club's button. Its videos come from the publisher's SDK.
  */
 export class wechat_base extends Banners {
   // Login
@@ -30,7 +33,10 @@ export class wechat_base extends Banners {
     this.login().then(done, () => done(null));
   }
 
-  /** Whether the player lets the game see his profile; null when he was not asked yet, or WeChat doesn't say. */
+  /**
+   * Whether the player allows access to the profile. Null if the player hasn't been asked yet, or if WeChat doesn't
+   * report it.
+   */
   getSetting(done: Done<boolean>): void {
     if (!this.isSupportedAPI('getSetting')) return done(null);
     this.api!.getSetting({
@@ -45,12 +51,12 @@ export class wechat_base extends Banners {
     });
   }
 
-  /** Asks for the profile with a button over the node, unless the player has agreed before. */
+  /** Requests the player's profile. If access hasn't been granted yet, a native button is placed over the node. */
   wx_shouquan(node: Node, done: (login: WxLogin | boolean | null) => void): void {
     if (!this.isEnvirOk()) return done(false);
     this.getSetting((isAllowed) => (isAllowed ? done(true) : this.addShouquanBtn(node, done)));
   }
-  /** Puts a button over the node that asks for permission to read the player's profile. */
+  /** Places a native button over the node. A tap on it requests access to the player's profile. */
   addShouquanBtn(node: Node, done: Done<WxLogin>): void {
     const agreed = ({ encryptedData = '', iv = '' }: UserInfo): void =>
       this.wetchatLogin((wxcode) => done(wxcode ? { wxcode, encryptedData, iv } : null));
@@ -59,7 +65,7 @@ export class wechat_base extends Banners {
 
   private userInfoButton: OverlayButton | null = null;
 
-  /** WeChat tells who plays only through a button of its own. */
+  /** Creates the native button. WeChat doesn't provide the profile in any other way. */
   createAuthorizeBtnByNode(node: Node, agreed: (info: UserInfo) => void, refused: () => void): void {
     this.destroyAuthorizeBtn();
     if (!this.isSupportedAPI('createUserInfoButton')) return refused();
@@ -88,17 +94,17 @@ export class wechat_base extends Banners {
 
   // Sharing
 
-  /** Who waits for the player to come back from a share, and since when. */
+  /** Set while the player is sharing: the callback to run afterwards, and the time at which sharing started. */
   private sharedData: { next: Answer; lastTime: number } | null = null;
 
-  /** Friends can be told of the game from WeChat's own menu, too. */
+  /** Enables sharing through WeChat's menu. */
   initSharedPage(): void {
     this.api?.showShareMenu({});
     this.api?.onShareAppMessage(() => this.shareMessage());
   }
   /**
-   * Lets the player share the game. `next` hears whether he seems to have done so, once he is back; `invite` only goes
-   * along in the link.
+   * Lets the player share the game. `next` is called afterwards, with true if the player has probably shared it.
+   * `invite` is added to the link.
    */
   doShared(next: Answer, invite = 0): void {
     if (!this.api) return next(false);
@@ -106,7 +112,7 @@ export class wechat_base extends Banners {
     this.sharedData = { next, lastTime: env.now() };
     this.api.shareAppMessage(this.shareMessage(`&lupo_invite=${invite}`));
   }
-  /** The player is back. */
+  /** Call this when the player returns to the game. */
   gameShow(): void {
     const { sharedData } = this;
     this.sharedData = null;
@@ -138,7 +144,7 @@ export class wechat_base extends Banners {
   vibrateShort(): void {
     this.api?.vibrateShort({});
   }
-  /** To the part of the game that may see the player's friends. */
+  /** Sends a message to the part of the game that has access to the player's friends. */
   postMessage(message: string, value: unknown): void {
     this.api?.getOpenDataContext().postMessage({ message, value });
   }
@@ -185,7 +191,7 @@ export class wechat_base extends Banners {
 
   private interstitialAd: InterstitialAd | null = null;
 
-  /** A picture over the whole game. */
+  /** Shows a full-screen ad. */
   showInterstitialAd(done: Answer): void {
     const answer = once(done);
     const forget = (worked: boolean): void => {
@@ -208,7 +214,7 @@ export class wechat_base extends Banners {
 
   private gridAd: GridAd | null = null;
 
-  /** Five ads side by side. */
+  /** Shows five ads side by side. */
   createGridAd(): void {
     const [adUnitId] = this.settings.gridUnits;
     if (!adUnitId || !this.isSupportedAPI('createGridAd')) return;
@@ -234,7 +240,7 @@ export class wechat_base extends Banners {
   private gameClub: OverlayButton | null = null;
   private feedbackButton: OverlayButton | null = null;
 
-  /** `corner` is the upper left one. */
+  /** Creates a button that leads to the players' club. `corner` is its upper left corner. */
   createGameClubButton(corner: Point, w: number, h: number): void {
     if (this.gameClub || !this.api?.createGameClubButton) return;
     const style = this.placeOf(corner, w, h);
@@ -258,14 +264,14 @@ export class wechat_base extends Banners {
     this.feedbackButton?.hide();
   }
 
-  /** A talk with customer service. */
+  /** Opens a chat with customer service. */
   openCustomerService(): void {
     this.api?.openCustomerServiceConversation({ sessionFrom: this.settings.name });
   }
 
   // Updates
 
-  /** A notice with one way out. */
+  /** Shows a notice that has only one button. */
   private insist(title: string, content: string, next: () => void, confirmText?: string): void {
     this.api?.showModal({ title, content, showCancel: false, confirmText, success: next });
   }
@@ -289,7 +295,7 @@ export class wechat_base extends Banners {
     manager?.onUpdateFailed(() => this.insist('更新提示', '新版本更新失败，是否重启应用？', this.restart));
   }
 
-  // Statistics by stages
+  // Statistics
 
   aldSendEvent(name: string, params?: object): void {
     if (params) this.api?.aldSendEvent?.(name, params);

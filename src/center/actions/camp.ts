@@ -6,7 +6,7 @@ import { BUILDING_HP } from '../hub/camp';
 import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
-/** Statistics events of a workshop's upgrade, by building type. */
+/** Statistics events for workshop upgrades, by building type. */
 const UPGRADE_EVENTS: Partial<Record<number, string>> = {
   3: 'Upgrade_Food_Workshop',
   4: 'Upgrade_Exchange_Market',
@@ -14,7 +14,7 @@ const UPGRADE_EVENTS: Partial<Record<number, string>> = {
   6: 'Upgrade_Material_Workshop',
 };
 
-/** A workshop's next level, for material. */
+/** Upgrades a workshop by one level for material. */
 export function upgradeWorkshop(gd: GD, key: string): ActionResult {
   const { type, level } = gd.netData.campBuilds[key] ?? {};
   const row = gd.mgr_table.getT_campBuildConfig()[type];
@@ -28,7 +28,7 @@ export function upgradeWorkshop(gd: GD, key: string): ActionResult {
 
 // The medical room
 
-/** Heals a hero as far as the food goes. */
+/** Heals a hero as much as the available food allows. */
 export function healHero(gd: GD, uid: number): ActionResult {
   if (input.hasScreenJustChanged || !gd.mgr_game.getHealCost(uid)) return failure(tipStr.noNeedTreat);
   if (gd.netData.food <= 0) return failure(tipStr.foodEnough);
@@ -36,7 +36,7 @@ export function healHero(gd: GD, uid: number): ActionResult {
   return { ok: true };
 }
 
-/** Heals everybody fully, or nobody when there is too little food. */
+/** Heals all heroes fully, or none if there isn't enough food. */
 export function healEverybody(gd: GD): ActionResult {
   const cost = gd.mgr_game.getHealCost();
   if (input.hasScreenJustChanged || !cost) return failure(tipStr.noNeedTreat);
@@ -45,19 +45,19 @@ export function healEverybody(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** When the party comes home or a night is over: heals everybody, if the player wishes so. */
+/** Heals all heroes if automatic healing is on. Called when the party returns home and after a night. */
 export function healUnasked(gd: GD): void {
   if (gd.netData.isAutoTreatment) gd.mgr_game.autoTreatMent();
 }
 
-/** Health that the player's hero loses if he isn't hurt when the tutorial teaches healing. */
+/** If the player's hero isn't hurt when the tutorial teaches healing, he loses this amount of health. */
 const TUTORIAL_DAMAGE = 10;
 export function hurtForTutorial(gd: GD): void {
   const { hp, maxHp } = gd.heroOf();
   if (hp >= maxHp) gd.addHpByFriend(maxHp - TUTORIAL_DAMAGE);
 }
 
-/** Returns whether everybody is healed unasked from now on. */
+/** Toggles automatic healing and returns whether it is on now. */
 export function toggleAutoHeal(gd: GD): boolean {
   gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
   gd.sendNetData();
@@ -66,7 +66,7 @@ export function toggleAutoHeal(gd: GD): boolean {
 
 // The research lab
 
-/** What the lab's next level asks for besides cores. */
+/** Whether the requirements for the lab's next level are met, apart from the price in cores. */
 export function labRequirements(gd: GD): { isDayMet: boolean; isGearMet: boolean } {
   const [day, gear] = gd.labRow()!.upLevelDt;
   return { isDayMet: gd.netData.surviveDay > day, isGearMet: gd.gameTool.isWellQualityEquip(gear) };
@@ -83,13 +83,16 @@ export function upgradeLab(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Whether the lab can do another research. */
+/** Whether the lab can research another card now, and if not, why. */
 export function canResearch(gd: GD): ActionResult {
   if (!gd.hasSerum()) return failure(tipStr.institutePowerNotEnough);
   return gd.isResearchLimitReached() ? failure(tipStr.instituteGachaMax) : { ok: true };
 }
 
-/** One research, credited at once. With `isAway` its result is shown when the player opens the lab. */
+/**
+ * Researches one card and credits it immediately. Set `isAway` while the lab is closed. The card is then shown when the
+ * player opens it.
+ */
 export function researchCard(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const check = canResearch(gd);
   if (!check.ok) return check;
@@ -100,23 +103,26 @@ export function researchCard(gd: GD, isAway = false): ActionResult<{ card: Commo
   return { ok: true, card };
 }
 
-/** The first research of a series: only this one counts for the tasks. */
+/** Researches the first card of a series. Only this card counts for tasks. */
 export function researchAndCountForTasks(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const done = researchCard(gd, isAway);
   if (done.ok) gd.countResearchForTasks();
   return done;
 }
 
-/** Returns what was found, and credited, while the lab was closed. From now on it counts as seen. */
+/**
+ * Returns the cards that have been found while the lab was closed, and marks them as seen. They have already been
+ * credited.
+ */
 export function popCardsFoundWhileAway(gd: GD): readonly CommonGetDt[] {
   const found = gd.netData.lastInstituteGachaDt;
   if (found.length) gd.setLastInstituteGachaDt([]);
   return found;
 }
 
-// Buildings and who works in them
+// Buildings and their workers
 
-/** Adds a building to the save when it first opens. */
+/** Adds a building to the save when it is first unlocked. */
 export function unlockBuilding(gd: GD, key: string, type: number): void {
   const { hp, work } = gd.mgr_table.getT_campBuildConfig()[type];
   gd.addCampBuild(key, 1, hp?.[0] ?? BUILDING_HP, type, work?.[0] ?? 0);

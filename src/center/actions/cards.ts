@@ -5,7 +5,7 @@ import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
-/** Shards and DNA for a card's next level; null at its last, or when the player doesn't own it. */
+/** Price of a card's next level in shards and DNA. Null at the maximum level or if the player doesn't own the card. */
 export function cardPrice({ netData, mgr_table }: GD, card: number): readonly [shards: number, dna: number] | null {
   const owned = netData.zombCardBag[card];
   const { selfAdd, upLevelDt } = mgr_table.getT_cardConfig()[card];
@@ -27,7 +27,7 @@ export function upgradeCard(gd: GD, card: number): ActionResult {
   return { ok: true };
 }
 
-/** Puts a card into the loadout in use, or takes it out. */
+/** Adds a card to the active loadout or removes it. */
 export function toggleCard(gd: GD, card: number): ActionResult {
   const { zombCardBag, zombCardUseList, curZombCardBattleId } = gd.netData;
   if (zombCardUseList.includes(card)) gd.delCardUseList(card);
@@ -40,7 +40,7 @@ export function toggleCard(gd: GD, card: number): ActionResult {
   return { ok: true };
 }
 
-/** Another loadout of cards counts from now on. */
+/** Activates another card loadout. */
 export function selectCardLoadout(gd: GD, loadout: number): void {
   gd.changeZombCardBattle(loadout, CARRY_LOADOUT);
   gd.gameTool.initAllSelfCardInfo();

@@ -8,26 +8,26 @@ const { commonType, tipStr } = enums;
 
 interface Claim {
   rewards: readonly CommonGetDt[];
-  /** Checked again after the player has chosen from a box: it may have been claimed meanwhile. */
+  /** Whether the reward can still be claimed. Called again after the player has chosen from a box. */
   isClaimable(): boolean;
-  /** Marks it as claimed in the save. What is bought with coins is paid here, too. */
+  /** Marks the reward as claimed in the save. For purchases with coins, it also deducts the price. */
   markClaimed(): void;
-  /** Runs when all pop-ups of the reward are closed, also if the player has closed a chooser without choosing. */
+  /** Called when all pop-ups of the reward are closed, even if the player has closed a chooser without choosing. */
   done?: () => void;
 }
 
-/** Credits and shows rewards while they can be claimed. */
+/** Credits and shows rewards if they can still be claimed. */
 export function claim(gd: GD, { rewards, isClaimable, markClaimed, done }: Claim): ActionResult {
   if (!isClaimable()) return failure(tipStr.gotReward);
   gd.gameTool.getCommonReward(rewards, markClaimed, done, { isClaimable });
   return { ok: true };
 }
 
-/** States of the running main task, and of a title's reward. */
+/** State of a completed main task, and of a title whose reward can be claimed. */
 const TASK_DONE = 2;
 const TITLE_REWARD_READY = 1;
 
-/** What the running main task pays. */
+/** Claims the reward of the current main task. */
 export function claimMainTask(gd: GD): ActionResult {
   const { id, state } = gd.netData.taskRecord;
   const row = gd.mgr_table.getT_taskConfig()[id];
@@ -39,7 +39,7 @@ export function claimMainTask(gd: GD): ActionResult {
   });
 }
 
-/** What a title brings once. `onClaimed` runs as soon as the player has it. */
+/** Claims the one-time reward of a title. `onClaimed` is called as soon as the reward is credited. */
 export function claimTitleReward(gd: GD, title: number, onClaimed?: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_roleTitleConfig()[title];
   if (!reward || !gd.netData.roleTitleBag[title]) return failure(tipStr.lockOfReward);
@@ -57,7 +57,7 @@ export function claimTitleReward(gd: GD, title: number, onClaimed?: () => void):
 export const airDropRewards = (gd: GD): CommonGetDt[] =>
   (gd.mgr_table.getT_otherConfig()[otherRow.airDrop]?.data ?? []).map(parseReward);
 
-/** Takes the supplies that have come down. `lookAirFlyNum` counts how often he has done so today. */
+/** Claims the supplies that have landed. `lookAirFlyNum` counts the air drops that the player has claimed today. */
 export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): void {
   const { lookAirFlyNum } = gd.netData;
   claim(gd, {
@@ -73,7 +73,7 @@ export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): v
   });
 }
 
-/** The chest of a day of the story that the player has won. `onClaimed` runs as soon as the player has it. */
+/** Claims the chest of a completed day of the story. `onClaimed` is called as soon as the reward is credited. */
 export function claimDayChest(gd: GD, day: number, onClaimed: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_mapLoadConfig()[day];
   if (!reward || gd.mgr_game.curDay <= day) return failure(tipStr.lockOfReward);
@@ -87,5 +87,5 @@ export function claimDayChest(gd: GD, day: number, onClaimed: () => void): Actio
   });
 }
 
-/** Takes what a gift code brings, once an account. `done` gets why nothing came, or null. */
+/** Redeems a gift code, once per account. `done` gets the reason for a failure, or null on success. */
 export const redeemCode = (gd: GD, code: string, done: (why: string | null) => void): void => gd.redeemCode(code, done);

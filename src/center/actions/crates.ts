@@ -6,12 +6,12 @@ import { GEAR_BAGS } from '../hub/gear';
 import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
-/** With so many pieces of gear no crate opens until some are merged. */
+/** Players with at least this number of pieces must merge some before they can open another crate. */
 const MAX_PIECES = 1000;
 
 /**
- * Opens one supply crate or ten, for keys or gems. During the tutorial only one at a time, and no other than the first
- * kind outside of its step.
+ * Opens one or ten supply crates for keys or gems. During the tutorial, players can't open ten at once, and crates
+ * other than the first are only available in the step `guide.game2`.
  */
 export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResult<{ drawn: DrawRevealEntry[] }> {
   const { curGuideIndex: step } = gd.mgr_game;
@@ -37,7 +37,7 @@ export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResul
   return { ok: true, drawn };
 }
 
-/** The tutorial gives the first key, once. Returns whether it did now. */
+/** Gives the player the first key in the tutorial. Returns false if the player has already got it. */
 export function giveFirstKey(gd: GD): boolean {
   if (gd.mgr_game.isDoneGuide(guide.game1)) return false;
   gd.addTopValue(1, item.blueKey);

@@ -5,7 +5,7 @@ import type { CrystalCell, CrystalPiece } from '../record';
 import { spend, failure, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
-/** With so many none can be drawn until some are merged. */
+/** Players with at least this number of crystals must merge some before they can draw more. */
 const MAX_CRYSTALS = 1000;
 
 interface NewCrystals {
@@ -24,13 +24,13 @@ export function drawCrystals(gd: GD, n: number): ActionResult<NewCrystals> {
   return crystalResult(keys);
 }
 
-/** Three free ones of a quality become one of the next. */
+/** Merges three unused crystals of the same quality into one of the next quality. */
 export function mergeCrystals(gd: GD, keys: readonly number[]): ActionResult<NewCrystals> {
   const made = gd.composeCrystals(keys);
   return made ? finishMerge(gd, [made]) : failure(tipStr.notEnough);
 }
 
-/** Merges all free ones up to quality 3, also the new ones again. */
+/** Merges all unused crystals up to quality 3, including the results of these merges. */
 export function mergeAllCrystals(gd: GD): ActionResult<NewCrystals> {
   const made = gd.composeAllCrystals();
   return made.length ? finishMerge(gd, made) : failure(tipStr.notEnoughCrystal);
@@ -42,13 +42,13 @@ function finishMerge(gd: GD, keys: readonly number[]): ActionResult<NewCrystals>
   return crystalResult(keys);
 }
 
-// Boards: each hero has three, numbered from 1
+// Boards: each hero has three, with the numbers 1 to 3
 
-/** Cells of a piece have the coordinates -0.5, 0.5 and 1.5 in its 3 x 3 frame: this is the middle one. */
+/** Coordinate of the middle cell in a piece's 3 x 3 frame. The other two coordinates are -0.5 and 1.5. */
 const CENTER_COORDINATE = 0.5;
 
 export type Grid = readonly (readonly number[])[];
-/** Row and column on the board, from the upper left; for a piece those of the middle of its frame. */
+/** Row and column on the board, from the top left. For a piece, this is the position of the centre of its frame. */
 export interface GridPosition {
   row: number;
   column: number;
@@ -59,11 +59,11 @@ export const gridPosition = ({ x, y }: CrystalCell, { row, column }: GridPositio
   column: column - x + CENTER_COORDINATE,
 });
 
-/** Positions of a piece's cells when the middle of its frame lies at `at`. */
+/** Positions of a piece's cells if the centre of its frame is at `at`. */
 export const gridPositions = (piece: CrystalPiece, at: GridPosition): GridPosition[] =>
   piece.crystalDt.map((cell) => gridPosition(cell, at));
 
-/** The board with the piece moved to `at`; null when it doesn't fit. */
+/** The board with the piece moved to `at`, or null if it doesn't fit. */
 export function gridWithPiece(grid: Grid, piece: CrystalPiece, at: GridPosition): number[][] | null {
   const next = gridWithoutPiece(grid, piece.id);
   for (const { row, column } of gridPositions(piece, at)) {
@@ -75,7 +75,7 @@ export function gridWithPiece(grid: Grid, piece: CrystalPiece, at: GridPosition)
 export const gridWithoutPiece = (grid: Grid, key: number): number[][] =>
   grid.map((row) => row.map((cell) => (cell === key ? 0 : cell)));
 
-/** Lays a piece on a hero's board, or moves it there. */
+/** Places a piece on a hero's board, or moves a piece that is already on the board. */
 export function placeCrystal(
   gd: GD,
   uid: number,
@@ -100,5 +100,5 @@ export function removeCrystal(gd: GD, uid: number, boardNumber: number, piece: C
 }
 
 export const clearBoard = (gd: GD, uid: number, boardNumber: number): void => gd.clearEquipCrystal(boardNumber, uid);
-/** The board that counts from now on. */
+/** Activates one of the hero's boards. */
 export const selectBoard = (gd: GD, uid: number, boardNumber: number): void => gd.setCrystalPlan(uid, boardNumber);

@@ -12,17 +12,20 @@ import { canSpend, deduct, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
-/** What a press of the button has won. It is in the save already: the screen only animates it. */
+/** Rewards won by one press of the button. They are already saved, so the screen only animates them. */
 interface Drawn {
   won: readonly CommonGetDt[];
 }
 
-/** Of the events below; those of the usual kind have a `batchSize` of their own. */
+/**
+ * Maximum number of draws per batch in the events of `BATCH_SIZE`. The events in `DRAW_EVENTS` define their own
+ * `batchSize`.
+ */
 const FULL_BATCH = 5;
-/** Of all draw events of the usual kind. */
+/** In events of `DRAW_EVENTS`, the player also gets the better coin after this number of draws. */
 const DRAWS_PER_BETTER_COIN = defines.openBoxThreeLimitNum;
 
-/** Draws of the button for several at once: they never go on into the next wheel or floor. */
+/** Number of draws per press of the batch button. A batch never continues into the next wheel or floor. */
 const BATCH_SIZE: Record<Exclude<TaskEventId, DrawEventId>, (gd: GD) => number> = {
   turnTable: ({ netData }) =>
     Math.min(FULL_BATCH, SPINS_PER_WHEEL - (netData.turnTableInfo.curDrawNum % SPINS_PER_WHEEL)),
@@ -40,10 +43,13 @@ export function drawsAtOnce(gd: GD, event: TaskEventId, isBatch: boolean): numbe
     : BATCH_SIZE[event as keyof typeof BATCH_SIZE](gd);
 }
 
-/** Spends a ticket for each draw. Returns false when there are too few. */
+/** Spends one ticket per draw. Returns false if the player has too few tickets. */
 const spendTickets = (gd: GD, event: TaskEventId, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
 
-/** Gives a coin for a draw, and a better one after every `interval` draws. `drawn` counts this one. */
+/**
+ * Gives a coin for a draw. Every `interval`-th draw also gives a better coin. `drawn` is the number of draws, including
+ * this one.
+ */
 function grantCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, interval: number): void {
   gd.addTopValue(1, coin);
   if (better && drawn % interval === 0) gd.addTopValue(1, better);
@@ -56,9 +62,9 @@ function finish(gd: GD, event: EventId): void {
 
 const repeat = <T>(n: number, draw: () => T): T[] => Array.from({ length: n }, draw);
 
-/** Turns the wheel. Returns the slots in the order in which they were won. */
+/** Spins the wheel. Returns the slots in the order in which they were won. */
 export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slots: readonly number[] }> {
-  // The game may have been closed between a wheel's last spin and the next wheel.
+  // The player may have closed the game after the last spin of a wheel, before the next wheel was created.
   gd.nextTurnTable();
   const draws = drawsAtOnce(gd, 'turnTable', isBatch);
   if (!spendTickets(gd, 'turnTable', draws)) return failure(tipStr.ticketNotEnough);
@@ -71,7 +77,7 @@ export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slot
   return { ok: true, slots, won: gd.gameTool.creditRewards(slots.map((slot) => wheel[slot].reward)) };
 }
 
-/** Draws of an event of the usual kind. */
+/** Draws rewards of an event in `DRAW_EVENTS`. */
 export function drawEventRewards(gd: GD, id: DrawEventId, isBatch: boolean): ActionResult<Drawn> {
   const draws = drawsAtOnce(gd, id, isBatch);
   if (!spendTickets(gd, id, draws)) return failure(tipStr.ticketNotEnough);
@@ -86,13 +92,16 @@ export function drawEventRewards(gd: GD, id: DrawEventId, isBatch: boolean): Act
   return { ok: true, won: gd.gameTool.creditRewards(drawn) };
 }
 
-/** Opens boxes of the floor; the floor's last draw opens all of them. Their contents wait to be collected. */
+/**
+ * Opens boxes on the current floor. The last draw of a floor opens all of its boxes. The player collects their contents
+ * later.
+ */
 export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: readonly number[] }> {
   const shownDraws = drawsAtOnce(gd, 'blindBox', isBatch);
   if (!gd.nextBlindBoxFloor()) return failure('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
   const { floor } = info;
-  // A new floor may allow more draws than the button showed.
+  // A new floor can allow more draws than the button showed. The player has only agreed to the shown number.
   const draws = Math.min(shownDraws, drawsAtOnce(gd, 'blindBox', isBatch));
   if (!spendTickets(gd, 'blindBox', draws)) return failure(tipStr.ticketNotEnough);
   gd.countDrawsForChest('blindBox', draws);
@@ -114,7 +123,7 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: 
   return { ok: true, cells };
 }
 
-/** Collects the contents of all opened boxes. A finished board is followed by the next. */
+/** Collects the contents of all opened boxes, and replaces a finished board with the next one. */
 export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
   const open = (): GD['netData']['openBlindBoxDt']['getReward'][string][] =>
     Object.values(gd.netData.openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);
@@ -132,13 +141,13 @@ export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
 }
 
 export interface BrokenPot {
-  /** Counted from 0. */
+  /** Number of the pot, starting at 0. */
   pot: number;
-  /** A common reward (0), a great one (1) or the key to the next floor (2). */
+  /** Kind of reward: common (0), great (1) or the key to the next floor (2). */
   prizeKind: 0 | 1 | 2;
 }
 
-/** Breaks a pot, or all unbroken ones of its row until the key is found. */
+/** Breaks one pot, or all unbroken pots in its row until the key is found. */
 export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Drawn & { pots: readonly BrokenPot[] }> {
   const info = gd.netData.openBoxInfo;
   const row = gd.getAllCanSelectBox(pot);
@@ -161,14 +170,14 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Dra
   return { ok: true, pots, won };
 }
 
-/** Goes up with the key, if it was found. */
+/** Opens the next floor if the key has been found. */
 export function openNextPotFloorIfDue(gd: GD): void {
   if (gd.netData.openBoxInfo.isGetKey) gd.nextOpenBox();
 }
 
-/** Opens cells of the celebration's board, until all its lines in play are complete. */
+/** Opens one cell of the celebration's board, or a batch of cells. Stops when all active lines are complete. */
 export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Drawn & { cells: readonly number[] }> {
-  // The name says the opposite: it is true while a line is still incomplete.
+  // Despite its name, this method returns true while a line is still incomplete.
   if (!gd.isUnlockAllSuperReward()) return failure(tipStr.getAllReward);
   const ticket = EVENTS.celebration.ticket;
   const maxDraws = drawsAtOnce(gd, 'celebration', isBatch);
@@ -193,14 +202,14 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Dra
   return { ok: true, cells, won };
 }
 
-/** What a complete line pays. The last of a board brings the next one. */
+/** Claims the reward of a complete line. After the last line of a board, the next board begins. */
 export function claimCelebrationLine(gd: GD, line: number, done?: () => void): ActionResult {
   const { superRewardList } = gd.netData.celebrationInfo;
   const { reward, status } = superRewardList[line] ?? {};
   if (!reward || status !== 1) return failure();
   return claim(gd, {
     rewards: [parseReward([reward.type, reward.id, reward.num].join('_'))],
-    // The next board has lines of the same numbers.
+    // Comparing the lists is necessary, because the next board uses the same line numbers.
     isClaimable: () =>
       gd.netData.celebrationInfo.superRewardList === superRewardList && superRewardList[line].status === 1,
     markClaimed() {
@@ -212,5 +221,5 @@ export function claimCelebrationLine(gd: GD, line: number, done?: () => void): A
   });
 }
 
-/** The next wheel, when all spins of this one are made. */
+/** Creates the next wheel if all spins of the current one are used. */
 export const replaceUsedWheel = (gd: GD): void => void gd.nextTurnTable();

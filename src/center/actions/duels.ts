@@ -16,7 +16,10 @@ import { balanceOf, canSpend, deduct, failure, type ActionResult } from './resul
 const LEADER_UID = 0;
 const SEASON_OVER_TIP = '该赛季已经结束!';
 
-/** Fetches the ladder, loads the player's uploaded team from it, and pays the reward for his rank that is due. */
+/**
+ * Fetches the ladder, loads the player's uploaded team from it, and pays out the reward that is due for the player's
+ * rank.
+ */
 export function fetchLadderAndReward(
   gd: GD,
   duelMode: DuelMode,
@@ -30,7 +33,7 @@ export function fetchLadderAndReward(
     if (ladder.userRank) {
       gameTool.pvpOwnInfo = gameTool.readUploadedTeam(ladder.userRank.data);
       gameTool.initPvPOwnAll();
-      // A duel without fighters would never end: the player has to upload a team first.
+      // A duel without fighters would never end, so the player must upload a team first.
       if (!gameTool.pvpOwnInfo) return done(callResult.noTeam);
     }
     done(result, ladder);
@@ -38,7 +41,10 @@ export function fetchLadderAndReward(
   resendRunResults(gd, duelMode.gameMode, () => duelMode.fetchLadder(gd, true, handleLadder));
 }
 
-/** Uploads today's team before the screen of the newcomers' ladder opens. `done` is called even when that fails. */
+/**
+ * Uploads the player's current team before the screen of the newcomers' ladder opens. `done` is called even if the
+ * upload fails.
+ */
 export function uploadNewcomerTeam(gd: GD, done: () => void): void {
   const { gameTool, netData } = gd;
   if (!netData.newPvpModeDt.followList.includes(LEADER_UID)) return done();
@@ -46,7 +52,7 @@ export function uploadNewcomerTeam(gd: GD, done: () => void): void {
   gd.upLoadNewPvPDt(UPLOADED_BY.game, gameTool.newPvpUpLoadInfo, false, done);
 }
 
-/** Selects the rival to look at or to fight. False when his team can't be read. */
+/** Selects the rival to view or to fight. Returns false if the rival's team can't be read. */
 export function chooseRival(gd: GD, duelMode: DuelMode, entry: LadderEntry): boolean {
   const { gameTool } = gd;
   const isReal = entry.userId !== 0;
@@ -64,12 +70,15 @@ export function chooseRival(gd: GD, duelMode: DuelMode, entry: LadderEntry): boo
   return true;
 }
 
-/** The part of his own strength up to which a rival suits the player: some of what decides duels can’t be measured. */
+/**
+ * Maximum strength of a recommended rival, as a fraction of the player's strength. It is below 1 because some factors
+ * that decide duels can't be measured.
+ */
 const EVEN_MATCH = 0.97;
 
 /**
- * The rank that the player should fight for next: the best one in reach whose holder isn't stronger than he is, or else
- * the next one above his own.
+ * The recommended rank for the next challenge: the best rank within reach whose holder isn't stronger than the player.
+ * If there is none, the rank directly above the player's.
  */
 export function nextRankToFightFor(gd: GD, duelMode: DuelMode, { rankList, userRank }: LadderState): number {
   const own = userRank?.rank ?? 0;
@@ -83,7 +92,7 @@ export function nextRankToFightFor(gd: GD, duelMode: DuelMode, { rankList, userR
   return (rivals.find(({ data }) => strengthOf(data) <= strength) ?? rivals.at(-1))?.rank ?? 0;
 }
 
-/** Whether the player can fight or sweep anybody now, or why not. */
+/** Whether the player can fight or sweep a rival now, and if not, why. */
 function checkDuel(gd: GD, duelMode: DuelMode): ActionResult {
   const { curUseNum, followList } = duelMode.record(gd);
   if (!duelMode.isOpen(gd)) return failure(SEASON_OVER_TIP);
@@ -93,8 +102,8 @@ function checkDuel(gd: GD, duelMode: DuelMode): ActionResult {
 }
 
 /**
- * Challenges somebody with a better rank. The duel begins when the ladder has accepted it, if `isStillHere` says that
- * the player is still waiting. `done` gets the ladder's answer.
+ * Challenges a rival with a better rank. The duel starts if the ladder accepts the challenge and `isStillHere` then
+ * returns true. `done` gets the ladder's result.
  */
 export function challengeRival(
   gd: GD,
@@ -109,7 +118,7 @@ export function challengeRival(
   const { mgr_game } = gd;
   const requestId = ++mgr_game.lastDuelRequestId;
   resendRunResults(gd, duelMode.gameMode, () => {
-    // The ladder handles one duel at a time: a new one would overwrite a result that it hasn't confirmed.
+    // The ladder handles one duel at a time. A new duel would overwrite a result that the ladder hasn't confirmed yet.
     if (hasOpenReport(gd, duelMode.gameMode)) return done(callResult.noAnswer);
     duelMode.begin(gd, rival, (result) => {
       const isDue = result === callResult.success && requestId === mgr_game.lastDuelRequestId && isStillHere();
@@ -120,7 +129,7 @@ export function challengeRival(
   return { ok: true };
 }
 
-/** Beats somebody with a worse rank without a fight. It pays as soon as the ladder has accepted it. */
+/** Defeats a rival with a worse rank without a fight. The reward is paid when the ladder has accepted the result. */
 export function sweepRival(
   gd: GD,
   duelMode: DuelMode,
@@ -145,7 +154,7 @@ export function sweepRival(
 
 const isTitle = ([type]: readonly (number | string)[]): boolean => Number(type) === enums.commonType.roleTitle;
 
-/** Goods of the duel shop, in their order. */
+/** Goods of the duel shop in display order. */
 export const pointShopGoods = ({ mgr_table, netData }: GD): ExchangeGoods[] =>
   Object.values(mgr_table.get_gamePvPShopConfig())
     .sort((a, b) => a.sort - b.sort)
@@ -154,12 +163,14 @@ export const pointShopGoods = ({ mgr_table, netData }: GD): ExchangeGoods[] =>
       reward: { cType: Number(reward[0]), cId: Number(reward[1]), cNum: Number(reward[2]) },
       coin: enums.topValueType.pvpPoint,
       price: costNum,
-      // A title comes once, whatever the season.
+      // The player can get a title only once, regardless of the season.
       taken: isTitle(reward) && netData.roleTitleBag[Number(reward[1])] ? exchangeNum : (netData.pvpShopLimit[id] ?? 0),
       limit: exchangeNum,
     }));
 
-/** `done` when nothing of it is open any more: some things let the player choose. */
+/**
+ * Buys goods for points. `done` is called when all pop-ups of the purchase are closed, including those for a choice.
+ */
 export function buyForPoints(gd: GD, id: number, done?: () => void): ActionResult {
   const goods = (): ExchangeGoods | undefined => pointShopGoods(gd).find((one) => one.id === id);
   const { reward, coin, price } = goods()!;

@@ -15,7 +15,7 @@ const tickets = (id: TaskEventId, cNum: number): CommonGetDt => ({
   cNum,
 });
 
-/** Opens all boxes that the points of its tasks have filled: each holds a ticket. */
+/** Opens all boxes that the player has filled with points from the event's tasks. Each box contains a ticket. */
 export function openTaskBoxes(gd: GD, id: TaskEventId): ActionResult {
   const boxes = (): number => gd.netData[EVENTS[id].tasks.boxProgressField].num;
   return claim(gd, {
@@ -25,7 +25,7 @@ export function openTaskBoxes(gd: GD, id: TaskEventId): ActionResult {
   });
 }
 
-/** Opens all chests that were earned by draws. */
+/** Opens all chests that the player has earned with draws. */
 export function openDrawChests(gd: GD, id: TaskEventId): ActionResult {
   const chests = (): number => gd.eventChest(id).waiting;
   return claim(gd, {
@@ -35,7 +35,7 @@ export function openDrawChests(gd: GD, id: TaskEventId): ActionResult {
   });
 }
 
-/** Claims a day of the event's sign-in rewards: the free one, or all paid ones. */
+/** Claims one day of the event's sign-in rewards: the free reward or all paid ones. */
 export function claimEventDay(gd: GD, id: SignEventId, track: TrackKind, day: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventSignInDays(id), track, day);
   return claim(gd, {
@@ -46,7 +46,7 @@ export function claimEventDay(gd: GD, id: SignEventId, track: TrackKind, day: nu
   });
 }
 
-/** Unlocks the next day of the sign-in rewards early, for gems. */
+/** Unlocks the next day of the sign-in rewards early for gems. */
 export function buyEventDay(gd: GD, id: SignEventId): ActionResult {
   const { sign } = EVENTS[id];
   if (sign.state(gd.netData).signDay >= sign.days(gd)) return failure();
@@ -55,7 +55,7 @@ export function buyEventDay(gd: GD, id: SignEventId): ActionResult {
   return { ok: true };
 }
 
-/** Claims the reward for a number of draws, or for reaching a floor of pots. */
+/** Claims the reward for a number of draws or of completed floors of pots. */
 export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), trackKind.free, goal);
   return claim(gd, {
@@ -67,8 +67,8 @@ export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?
 }
 
 /**
- * Buys an item of the event's shop for its coins. `done` runs when all pop-ups are closed: some items let the player
- * choose.
+ * Buys an item from the event's shop for the event's coins. `done` is called when all pop-ups are closed, including
+ * those for a choice.
  */
 export function buyFromEventShop(gd: GD, id: ShopEventId, row: number, done?: () => void): ActionResult {
   const goods = (): ExchangeGoods | undefined => gd.eventShopGoods(id).find((one) => one.id === row);

@@ -11,10 +11,10 @@ const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
 const LEADER_UID = 0;
 const EMPTY = -1;
-/** Of each ladder, a day. */
+/** Maximum number of uploads per ladder and day. */
 export const UPLOADS_PER_DAY = 10;
 
-/** The numbers with which screens ask for a formation. An `UnorderedTeam` has numbers of its own. */
+/** Formation ids for the screens. `UnorderedTeam` uses different ids. */
 export const BRIDGE_FORMATION_ID = 1;
 export const DUELS_FORMATION_ID = 2;
 export const NEWCOMERS_FORMATION_ID = 3;
@@ -24,12 +24,15 @@ const MODES: Readonly<Record<number, GameMode>> = {
   [NEWCOMERS_FORMATION_ID]: mode.newPlayerPvp,
 };
 
-/** What became of an upload: 1 taken, 2 refused, which the player has been told, 3 not reached. */
+/**
+ * Result of an upload: 1 if accepted, 2 if rejected (the player has already been told), 3 if the ladder can't be
+ * reached.
+ */
 type UploadCallback = (result: number) => void;
 
 /**
- * A team of six fixed places. Changes are saved at once; on a ladder they are undone at the end unless they were
- * uploaded.
+ * A team with six fixed places. Changes are saved immediately. On ladders, changes that haven't been uploaded are
+ * undone when the player closes the screen.
  */
 export class Formation {
   private readonly mode: GameMode;
@@ -41,15 +44,15 @@ export class Formation {
     this.mode = MODES[formationId];
   }
 
-  /** It is uploaded, and other players fight against it. */
+  /** Whether the team is uploaded, so that other players can fight against it. */
   get isForLadder(): boolean {
     return this.mode !== mode.brokenBridge;
   }
-  /** A hero's uid, 0 for the player's own, -1 for nobody. */
+  /** The uids of the heroes. 0 is the player's own hero, and -1 is an empty place. */
   get members(): readonly number[] {
     return this.gd.teamOf(this.mode)!.followList;
   }
-  /** Uploads of today. */
+  /** Number of uploads today. */
   get uploads(): number {
     return this.ladder.everyDayUpLoadNum;
   }
@@ -58,17 +61,17 @@ export class Formation {
     return this.mode === mode.pvp ? pvpModeDt : newPvpModeDt;
   }
 
-  /** On the bridge nobody moves, so heroes without a gun can't fight. */
+  /** Whether the hero can't fight on the bridge. Heroes don't move there, so they need a gun. */
   isUseless(uid: number): boolean {
     return !this.isForLadder && uid > EMPTY && !this.gd.heroOf(uid).weapon_lr;
   }
 
-  /** A formation that nobody belongs to yet is filled. The player changes it as he likes. */
+  /** Fills the formation if it has no members yet. */
   fillIfEmpty(): void {
     const { followList, loadfollowList } = this.gd.teamOf(this.mode)!;
     if ([...followList, ...loadfollowList].every((uid) => uid === EMPTY)) this.fill();
   }
-  /** Fills the free places. */
+  /** Fills the empty places. */
   fill(): void {
     for (const uid of this.isForLadder ? this.bestDuelists() : this.bestGunners())
       this.gd.addGameModeList(this.mode, uid);
@@ -76,14 +79,20 @@ export class Formation {
   private isFit(uid: number): boolean {
     return uid === LEADER_UID || this.gd.heroOf(uid).hp > 0;
   }
-  /** The party and the best others, those with guns first. */
+  /**
+   * The player's own hero, followed by the party and all other heroes. Heroes with guns are listed before those
+   * without.
+   */
   private bestGunners(): number[] {
     const { gameTool, netData } = this.gd;
     const best = gameTool.getHeroUids().sort((a, b) => this.sortKeyOf(b) - this.sortKeyOf(a));
     const all = [...netData.followFriends, ...best].sort((a, b) => +this.isUseless(a) - +this.isUseless(b));
     return [LEADER_UID, ...all].filter((uid) => this.isFit(uid));
   }
-  /** The strongest six as they are now. The first three places are in front: there the strongest belong. */
+  /**
+   * The player's own hero and the five strongest companions. The strongest are first, because the first three places
+   * are the front row.
+   */
   private bestDuelists(): number[] {
     const { gd } = this;
     const uids = gd.gameTool.getHeroUids().filter((uid) => this.isFit(uid));
@@ -95,7 +104,7 @@ export class Formation {
     return [LEADER_UID, ...companions.slice(0, this.members.length - 1)].sort(strongestFirst);
   }
 
-  /** Puts the hero on the first free place, or takes him out. */
+  /** Puts the hero in the first empty place, or removes him if he is a member. */
   toggle(uid: number): ActionResult {
     if (this.members.includes(uid)) this.remove(uid);
     else if (this.members.includes(EMPTY)) this.gd.addGameModeList(this.mode, uid);
@@ -106,7 +115,7 @@ export class Formation {
     this.gd.delGameModeList(this.mode, uid);
   }
 
-  /** The player has closed the screen. */
+  /** Called when the player closes the screen. On ladders, undoes changes that haven't been uploaded. */
   finishEditing(): void {
     const team = this.gd.teamOf(this.mode)!;
     if (this.isForLadder) team.followList = [...team.loadfollowList];
@@ -114,7 +123,7 @@ export class Formation {
     this.gd.sendNetData();
   }
 
-  /** Uploads the team. When the ladder accepts it, the save gets the line-up as it was sent, not later changes. */
+  /** Uploads the team. If the ladder accepts it, the uploaded version is saved, without later changes. */
   upload(done: UploadCallback): ActionResult {
     const { gd, ladder, mode: which } = this;
     const { gameTool } = gd;
@@ -139,7 +148,10 @@ export class Formation {
     return { ok: true };
   }
 
-  /** Larger comes first in the list: the player's own hero, favourites, all others; of these the dead last. */
+  /**
+   * Sort key of a hero. Larger keys are listed first, in this order: the player's own hero, favourites, other heroes,
+   * dead heroes that aren't favourites.
+   */
   sortKeyOf(uid: number): number {
     const { gameTool } = this.gd;
     const isDown = gameTool.getHeroState(uid) === state.death && !gameTool.isFavouriteHero(uid);

@@ -9,10 +9,10 @@ import { equipProp, unequipProp } from './props';
 
 const { commonType, equipType, sixDayTaskType, tipStr, topValueType, weekTaskType } = enums;
 const { prop, slug } = equipType;
-/** Merging all gear at once takes only pieces below one of these qualities, as the player has chosen. */
+/** The player's options for merging all gear at once. Only pieces below the chosen quality are merged. */
 export const MERGE_BELOW = { purple: 4, gold: 5 } as const;
 
-/** Updates what depends on worn or owned pieces. */
+/** Updates the badges of gear or chips after a change. */
 function gearHasChanged({ gameTool }: GD, kind: EquipType): void {
   if (kind === prop) return;
   if (kind === slug) gameTool.updateEquipSlugTypeNum();
@@ -22,16 +22,16 @@ function gearHasChanged({ gameTool }: GD, kind: EquipType): void {
   }
 }
 
-/** Whether the uid belongs to a hero: for an unknown one `heroOf` would return the player's own. */
+/** Whether the uid belongs to a hero. For an unknown uid, `heroOf` would return the player's own hero. */
 const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData.friendInfo;
 
-// Put on, take off
+// Equip and unequip
 
-/** For whoever has his first gun, and sees both attacks side by side. */
+/** Shown when the player equips a gun for the first time. Compares guns with melee weapons. */
 const WEAPONS_HINT = '远程先打到，不挨咬；近战更重，得贴身';
 const hadGun = ({ netData }: GD): boolean => netData.specialTaskRecord.weaponL > 0;
 
-/** Puts a free piece or chip on a hero, or a prop into the loadout in use. */
+/** Equips a hero with an unused piece or chip, or adds a prop to the active loadout. */
 export function equipPiece(gd: GD, uid: number, kind: EquipType, key: number): ActionResult<{ hint?: string }> {
   if (kind === prop) return equipProp(gd, key);
   if (!isHero(gd, uid) || gd.gameTool.getWornKeys(kind).has(key)) return failure();
@@ -43,7 +43,7 @@ export function equipPiece(gd: GD, uid: number, kind: EquipType, key: number): A
   return isFirstGun ? { ok: true, hint: WEAPONS_HINT } : { ok: true };
 }
 
-/** A hero wears two chips, never two of one family. */
+/** A hero can wear two chips, but not two of the same family. */
 function equipChip(gd: GD, uid: number, key: number): ActionResult {
   const { slugsBag } = gd.netData;
   const { slug1, slug2 } = gd.heroOf(uid);
@@ -71,7 +71,7 @@ export function unequipPiece(gd: GD, uid: number, kind: EquipType, key: number):
 
 type Change = readonly [kind: GearKind, key: number];
 
-/** For each of the hero's empty slots the best piece that nobody wears. */
+/** The best unequipped piece for each of the hero's empty slots. */
 const bestForEmptySlots = (gd: GD, uid: number): Change[] =>
   GEAR_KINDS.filter((_, i) => !gd.gameTool.getHeroGearKeys(uid)[i])
     .map((kind) => [kind, gd.gameTool.findMaxSortWeapon(kind)] as const)
@@ -79,14 +79,17 @@ const bestForEmptySlots = (gd: GD, uid: number): Change[] =>
 const slotsToClear = (gd: GD, uid: number): Change[] =>
   GEAR_KINDS.filter((_, i) => gd.gameTool.getHeroGearKeys(uid)[i]).map((kind) => [kind, 0]);
 
-/** Which of the buttons for all gear at once can be used. */
+/** Whether the buttons for changing all gear at once are enabled. */
 export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOff: boolean; canLevelUp: boolean } => ({
   canPutOn: bestForEmptySlots(gd, uid).length > 0,
   canTakeOff: slotsToClear(gd, uid).length > 0,
   canLevelUp: gd.gameTool.getCurEquipUpLevelAndCost_ave(uid).gains.length > 0,
 });
 
-/** Fills empty slots only. If there is something better than a worn piece, a hint tells the player how to change it. */
+/**
+ * Fills the hero's empty slots. If the player owns a better piece than an equipped one, the hint explains how to
+ * replace it.
+ */
 export function fillEmptySlots(gd: GD, uid: number): ActionResult<{ hint?: string }> {
   const hadNoGun = !hadGun(gd);
   const result = changeAll(gd, uid, bestForEmptySlots(gd, uid), '背包里没有能补上空位的装备');
@@ -118,7 +121,7 @@ export function unequipChips(gd: GD, uid: number): ActionResult {
 
 // Levels
 
-/** The next level of a piece or prop, or as many as can be paid. */
+/** Buys the next level of a piece or prop. With `isAll`, buys all levels that the player can pay for. */
 export function levelUpPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
   const { gameTool } = gd;
   const levelInfo = gameTool.levelInfoOf(kind, key);
@@ -139,7 +142,7 @@ function levelUpObstacle({ gameTool }: GD, uid: number): string {
   return pieces.some(({ level, cap }) => level < cap) ? tipStr.costNotEnough : '身上的装备都满级了';
 }
 
-/** Everything that the hero wears, the lowest first. */
+/** Levels up all pieces that the hero wears, starting with the lowest level. */
 export function levelUpWornGear(gd: GD, uid: number): ActionResult {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
   if (input.hasScreenJustChanged || !isHero(gd, uid)) return failure();
@@ -153,7 +156,7 @@ export function levelUpWornGear(gd: GD, uid: number): ActionResult {
 const asItems = (amounts: Readonly<Record<number, number>>): CommonGetDt[] =>
   Object.entries(amounts).map(([item, cNum]) => ({ cType: commonType.item, cId: Number(item), cNum }));
 
-/** Resets pieces to level 1 and refunds what their levels had cost. */
+/** Resets pieces to level 1 and refunds their upgrade costs. */
 export function resetPieces(gd: GD, pieces: readonly OwnedPiece[]): ActionResult<{ refund: CommonGetDt[] }> {
   const { gameTool } = gd;
   const levels = pieces.map(({ kind, key }) => gameTool.levelInfoOf(kind, key)).filter((piece) => piece !== null);
@@ -175,11 +178,11 @@ export const resetPiece = (gd: GD, kind: EquipType, key: number): ReturnType<typ
 
 interface Merged {
   made: readonly CommonGetDt[];
-  /** What the levels of the merged pieces had cost, which is credited. */
+  /** Refund of the upgrade costs of the merged pieces. It is already credited. */
   refund: CommonGetDt[];
 }
 
-/** Merges three equal pieces that nobody wears into a better one. */
+/** Merges three identical, unequipped pieces into a better one. */
 export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): ActionResult<Merged> {
   const { gameTool } = gd;
   const owned = keys.map((key) => gd.pieceOf(kind, key)).filter((piece) => piece !== undefined);
@@ -201,7 +204,7 @@ export function mergeAll(gd: GD, isChips: boolean): ActionResult<Merged> {
   return failure(gd.netData.autoComposeNum === MERGE_BELOW.purple ? tipStr.notEnough2 : tipStr.notEnough4);
 }
 
-/** Changes the quality below which all gear is merged at once. */
+/** Switches between the two options of `MERGE_BELOW`. */
 export function toggleMergeLimit(gd: GD): void {
   const isBelowPurple = gd.netData.autoComposeNum === MERGE_BELOW.purple;
   gd.setAutoComposeNum(isBelowPurple ? MERGE_BELOW.gold : MERGE_BELOW.purple);

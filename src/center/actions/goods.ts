@@ -27,23 +27,23 @@ const {
 } = defines;
 
 const SLOTS = 6;
-/** Tenths of the price by `DISCOUNT_THRESHOLDS`, and how many slots have one. */
+/** Discounted prices in tenths of the full price. `DISCOUNT_THRESHOLDS` determines how often each of them is drawn. */
 const DISCOUNTS = [7, 8, 9];
 const DISCOUNTED_SLOTS = 3;
 const FULL_PRICE = 10;
 
 const COINS: Partial<Record<GoodsRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
 
-/** One of the six changing goods of the shop. */
+/** One of the shop's six rotating offers. */
 export interface ShopGoods {
   reward: CommonGetDt;
-  /** None for what is free. */
+  /** Undefined if the offer is free. */
   coin?: TopValueType;
   price: number;
-  /** The price in tenths of the full one: 8 is 20% off. */
+  /** The price in tenths of the full price: 8 is 20% off. */
   priceTenths: number;
   isBought: boolean;
-  /** It is free, for a video. */
+  /** Whether the offer is free after watching a video. */
   isVideo: boolean;
 }
 
@@ -69,7 +69,8 @@ export function goodsAt(gd: GD, slot: number): ShopGoods | null {
 }
 
 /**
- * Draws six new goods, three at a discount. Once a day the first slot holds free gems, which stay until they are taken.
+ * Draws six new offers, three of them at a discount. Once a day, the first slot contains free gems, which stay until
+ * the player takes them.
  */
 function drawGoods(gd: GD): void {
   const day = gd.mgr_game.curDay;
@@ -97,13 +98,14 @@ function drawGoods(gd: GD): void {
   gd.emit('onPurchasesChange');
 }
 
-/** Milliseconds until the next goods; 0 or less when they are due. */
+/** Milliseconds until the offers change. 0 or less if the change is due. */
 export const timeUntilNewGoods = ({ netData, serverTime }: GD): number =>
   netData.refreshShopTime + REFRESH_INTERVAL - serverTime;
 
 /**
- * Draws new goods every half an hour by the server's clock; after a longer absence once, and the half hours go on in
- * step. `done` runs when the server has answered or can't be reached, or at once when nothing is due.
+ * Draws new offers every half hour by the server's clock. After a longer absence, new offers are only drawn once, and
+ * the half-hour schedule is kept. `done` is always called, even if the server can't be reached or no new offers are
+ * due.
  */
 export function rotateGoodsIfDue(gd: GD, done: () => void): void {
   const left = timeUntilNewGoods(gd);
@@ -118,17 +120,17 @@ function rotateGoods(gd: GD): void {
   const { refreshShopTime: startedAt, refreshShopDt } = gd.netData;
   const now = gd.serverTime;
   const passed = now - startedAt;
-  // The clock was put back, or nothing has ever been drawn.
+  // True if the clock has been set back or there have never been any offers.
   const isNew = passed < 0 || !startedAt;
   if (isNew) gd.resetShopRefreshTime(now);
   else if (passed >= REFRESH_INTERVAL) gd.resetShopRefreshTime(now - (passed % REFRESH_INTERVAL));
   if (!refreshShopDt.length || !startedAt || passed >= REFRESH_INTERVAL) drawGoods(gd);
 }
 
-/** How often new goods can still be had today for a video. */
+/** Number of times that the player can still replace the offers today by watching a video. */
 export const refreshesLeft = ({ netData }: GD): number => Math.max(MAX_REFRESHES - netData.refreshRefreShopNum, 0);
 
-/** `done` when the video is over, however it ended. */
+/** Draws new offers if the player watches a video to the end. `done` is always called after the video. */
 export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
   if (!refreshesLeft(gd)) return failure(tipStr.refreshNotEnough);
   gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.showRefresh, (isSeen) => {
@@ -141,7 +143,10 @@ export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
   return { ok: true };
 }
 
-/** `done` runs when the player has closed the list of what came, or when a video has brought nothing. */
+/**
+ * Buys an offer. `done` is called when the player closes the list of rewards. If a video gives no reward, `done` is
+ * called after the video.
+ */
 export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult {
   const entry = gd.netData.refreshShopDt[slot];
   const goods = goodsAt(gd, slot);
@@ -163,7 +168,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   };
   if (isVideo) {
     gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.shopGet, (isSeen) => {
-      // The goods may have changed meanwhile.
+      // The offers may have changed during the video.
       if (isSeen && gd.netData.refreshShopDt[slot] === entry && !entry.isBuy) deliver();
       else done?.();
     });
@@ -174,7 +179,10 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   return { ok: true };
 }
 
-/** Gold for gems, `size` 0 the smallest. A gem buys as much of it as among the shop's changing goods. */
+/**
+ * The contents of a gold pack and its price in gems. `size` 0 is the smallest pack. The gold per gem is the same as in
+ * the shop's rotating offers.
+ */
 export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
   const [price, box] = gd.mgr_table.getT_otherConfig()[otherRow.goldPrices].data[size].split('_').map(Number);
   const { gameTool, mgr_game } = gd;

@@ -6,7 +6,7 @@ import { countForTasks, gemsMissing, spend, failure, type ActionResult } from '.
 
 const { dayTaskType, roleHeadType, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
-/** Raises a hero by a level; at his level cap by a breakthrough, which lifts the cap. */
+/** Levels up a hero. At the level cap, the hero makes a breakthrough instead, which raises the cap. */
 export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreakthrough: boolean }> {
   const { gameTool } = gd;
   const hero = gd.heroOf(uid);
@@ -25,7 +25,9 @@ export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreakthrough:
   return { ok: true, isBreakthrough };
 }
 
-/** Raises a hero by a star, for shards. After the fifth star his quality rises, up to the best. */
+/**
+ * Adds a star to a hero for shards. Below the best quality, a sixth star becomes the first star of the next quality.
+ */
 export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
   if (input.hasScreenJustChanged || gd.gameTool.hasAllStars(hero)) return failure();
@@ -38,21 +40,21 @@ export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRis
   return { ok: true, hasQualityRisen: hero.curQuality > curQuality };
 }
 
-/** Recruits companions for phone items, or for gems when there are too few. */
+/** Recruits companions for phone items, or for gems if the player has too few phones. */
 export function recruitHeroes(gd: GD, times: 1 | 10): ActionResult<{ results: HeroDrawResult[] }> {
   const gems = defines.gachaRoleCost[times === 1 ? 0 : 1];
   if (!spend(gd, [[item.talkPhone, times]]) && !spend(gd, [[item.gem, gems]])) return gemsMissing;
   return { ok: true, results: gd.recruit(times) };
 }
 
-/** Why somebody can't start to work. */
+/** Toasts that explain why a hero can't start working, by the hero's state. */
 const BUSY_TIPS: Partial<Record<number, string>> = {
   [roleHeadType.follow]: tipStr.followOver,
   [roleHeadType.work]: tipStr.workOver,
   [roleHeadType.defense]: tipStr.defenseOver,
 };
 
-/** Sends a companion to work in a building; whoever worked there before leaves. */
+/** Sends a companion to work in a building, and replaces the current worker. */
 export function sendToWork(gd: GD, uid: number, building: string): ActionResult {
   const state = gd.gameTool.getHeroState(uid);
   if (state !== roleHeadType.normal) return failure(BUSY_TIPS[state]);
@@ -60,7 +62,7 @@ export function sendToWork(gd: GD, uid: number, building: string): ActionResult 
   return { ok: true };
 }
 
-/** Returns whether the hero is a favourite now. */
+/** Toggles whether the hero is a favourite, and returns the new state. */
 export function toggleFavourite(gd: GD, uid: number): boolean {
   const isFavourite = !gd.gameTool.isFavouriteHero(uid);
   if (isFavourite) gd.addConcernRole(uid);
@@ -69,7 +71,7 @@ export function toggleFavourite(gd: GD, uid: number): boolean {
   return isFavourite;
 }
 
-/** Changes a hero's skin; 0 is his default look. */
+/** Changes a hero's skin. 0 is the default skin. */
 export function equipSkin(gd: GD, uid: number, skin: number): ActionResult {
   if (gd.heroOf(uid).curUseSkin === skin) return failure(tipStr.using);
   if (skin && !gd.netData.roleSkinBag.includes(skin)) return failure(tipStr.noHaveRoleSkin);
@@ -78,7 +80,7 @@ export function equipSkin(gd: GD, uid: number, skin: number): ActionResult {
   return { ok: true };
 }
 
-/** Takes a pet along, or sends it home. */
+/** Adds a pet to the party or sends it home. */
 export function togglePet(gd: GD, key: number): ActionResult {
   if (!gd.netData.petBag[key]) return failure(tipStr.noHavePet);
   if (gd.netData.followPets.includes(key)) gd.delFollowPet(key);

@@ -3,17 +3,17 @@ import type { GD } from '../GD';
 
 const { recoverPowerTime: OIL_INTERVAL, workRewardTime: HOUR } = defines;
 
-// Oil grows back up to a full store
+// Oil regenerates up to its maximum
 
-/** Adds the oil that has grown back since the last time. Returns the milliseconds that count towards the next one. */
+/** Adds the oil that has regenerated since the last call. Returns the elapsed milliseconds towards the next unit. */
 export function addIdleOil(gd: GD): number {
   const { netData, serverTime: now } = gd;
-  // A new save has no stamp, and one from the future is wrong: oil grows from now on.
+  // A new save has no timestamp, and a timestamp in the future is wrong. In both cases, regeneration starts now.
   if (!netData.lastRecoveryTime || netData.lastRecoveryTime > now) gd.setLastRecoveryTime(now);
   const passed = now - netData.lastRecoveryTime;
   const due = Math.floor(passed / OIL_INTERVAL);
   const grown = Math.max(Math.min(due, gd.getMaxOil() - netData.oil), 0);
-  // When the store is full, the remaining time is lost.
+  // At the maximum, the remaining time is lost.
   const remainder = grown < due ? 0 : passed - grown * OIL_INTERVAL;
   if (grown) {
     gd.setLastRecoveryTime(now - remainder);
@@ -27,20 +27,20 @@ export function addOneOil(gd: GD): void {
   gd.addPower(1);
 }
 
-// Workshops pay by the hour
+// Workshops pay once per hour
 
-/** Whole hours that have passed, and the milliseconds of the current one. */
+/** Number of full hours since the last payment, and the elapsed milliseconds of the current hour. */
 export function workHours({ serverTime, netData }: GD): { hours: number; remainder: number } {
   const passed = Math.max(serverTime - netData.lastWorkRewardTime, 0);
   return { hours: Math.floor(passed / HOUR), remainder: passed % HOUR };
 }
 
-/** The first workshop works: its first hour begins. */
+/** Called when the first workshop begins to produce. Starts the first hour. */
 export const beginWork = (gd: GD): void => gd.setLastWorkRewardTime(gd.serverTime);
 
 /**
- * Credits what the workshops have made. Call it when the server has just told the time: a stamp from the future is then
- * wrong.
+ * Credits the workshops' production. Call this only right after the server has sent the time. A timestamp in the future
+ * is treated as wrong and replaced.
  */
 export function creditWorkshops(
   gd: GD,

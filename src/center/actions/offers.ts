@@ -12,7 +12,7 @@ import { failure, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
 
-/** Claims what an offer brings, bought or free, and updates buttons and badges. */
+/** Claims the bought or free rewards of an offer. Updates buttons and badges. */
 function claimOffer(
   gd: GD,
   rewards: readonly CommonGetDt[],
@@ -28,14 +28,17 @@ function claimOffer(
   return claim(gd, { rewards, isClaimable, markClaimed: markAndRefresh, done });
 }
 
-/** Today's gems of a month card: for 7 days, for 30, for good. */
+/**
+ * Claims today's gems of a month card. `index` is 0 for the 7-day card, 1 for the 30-day card and 2 for the permanent
+ * card.
+ */
 export function claimMonthCard(gd: GD, index: number, done?: () => void): ActionResult {
   const card = gd.monthCards()[index];
   const isClaimable = (): boolean => card.getState && !card.isGet;
   return claimOffer(gd, [gems(defines.monthCardRewardList[index][1])], isClaimable, () => gd.claimCard(card), done);
 }
 
-/** Claims everything that waits at those places. */
+/** Claims all claimable rewards at the given places of the tracks. */
 function claimTrackPlaces(
   gd: GD,
   steps: () => readonly TrackStep[],
@@ -52,14 +55,14 @@ function claimTrackPlaces(
   return claimOffer(gd, mergeItems(rewards), isClaimable, () => places.forEach(markClaimed), done);
 }
 
-/** Milestones of a fund, 1 to 4. */
+/** Claims milestones of a fund. `fund` is 1 to 4. */
 export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], done?: () => void): ActionResult {
   const markClaimed = ({ track, goal }: TrackPlace): void =>
     gd.getGrowthLevel(track === trackKind.free ? 2 * fund - 1 : 2 * fund, goal);
   return claimTrackPlaces(gd, () => gd.fundSteps(fund), places, markClaimed, done);
 }
 
-/** Claims levels of the battle pass: the free reward of each, or those of both paid tracks. */
+/** Claims levels of the battle pass. Each place is the free reward of a level, or the rewards of both paid tracks. */
 export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: () => void): ActionResult {
   const markClaimed = ({ track, goal }: TrackPlace): void => {
     for (const number of track === trackKind.free ? [1] : [2, 3]) {
@@ -71,17 +74,17 @@ export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: ()
   return claimTrackPlaces(gd, () => gd.battlePassLevels(), places, markClaimed, done);
 }
 
-// The first gift: seven tiers, each bought and claimed before the next one is offered
+// The first gift has seven tiers. The player must buy and claim each tier before the next one is offered
 
 interface FirstGift {
   tier: number;
   product: string;
   rewards: CommonGetDt[];
-  /** Bought and not claimed yet. */
+  /** Whether the tier is bought but not claimed yet. */
   isBought: boolean;
 }
 
-/** The tier that comes next; null when all are claimed. */
+/** The next tier to buy or claim. Null if all tiers are claimed. */
 export function firstGift(gd: GD): FirstGift | null {
   const { firsGiftGet, firsGiftReward } = gd.netData;
   const product = defines.firstGiftIDList[firsGiftReward];
@@ -90,7 +93,7 @@ export function firstGift(gd: GD): FirstGift | null {
   return { tier: firsGiftReward, product, rewards: gd.readProduct(product), isBought };
 }
 
-/** `done` gets the heroes whom the player didn't have before. */
+/** Claims the next tier. `done` gets the heroes that the player didn't own before. */
 export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): ActionResult {
   const gift = firstGift(gd);
   if (!gift?.isBought) return failure();
@@ -109,9 +112,9 @@ export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): Action
   return claimOffer(gd, rewards, isClaimable, markClaimed, () => done(isClaimed ? newcomers : []));
 }
 
-// Three days, tier by tier
+// Three-day gift, tier by tier
 
-/** By tier and day. */
+/** Rewards of the three-day gift by tier and day. */
 export const threeDayRewards = (gd: GD): CommonGetDt[][][] =>
   gd.mgr_table.getT_otherConfig()[otherRow.threeDayGift].data.map((days) => days.map((day) => day.map(parseReward)));
 
@@ -127,7 +130,7 @@ export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): Acti
   );
 }
 
-/** Claims the next step of the day's chain of gifts, when it is free or bought. */
+/** Claims the next step of the daily gift chain if it is free or bought. */
 export function claimGiftChainStep(gd: GD, done?: () => void): ActionResult {
   const { getNum: at, lastLoginTime: day } = gd.netData.snakeGiftInfo;
   const step = gd.mgr_game.snakeReward[at];
@@ -138,7 +141,7 @@ export function claimGiftChainStep(gd: GD, done?: () => void): ActionResult {
   return claimOffer(gd, step?.reward.map(parseReward) ?? [], isClaimable, () => gd.getSnakeReward(), done);
 }
 
-// Deals of the day: the first is free
+// Daily deals, the first of which is free
 
 export const dailyDealRewards = (gd: GD, deal: number): CommonGetDt[] =>
   deal
@@ -155,9 +158,9 @@ export function claimDailyDeal(gd: GD, deal: number, done?: () => void): ActionR
   return claimOffer(gd, dailyDealRewards(gd, deal), isClaimable, () => gd.getDailyDealGift(deal), done);
 }
 
-// Badges that go out when an offer was looked at
+// Badges that disappear after the player has viewed an offer
 
-/** With nothing to claim, the first gift shows its badge once a day. */
+/** Hides the badge of the first gift until the next day. If there is something to claim, the badge stays. */
 export function markFirstGiftSeen(gd: GD): void {
   if (gd.isHaveFirstGift() !== NO_OPEN_REWARD || !gd.mgr_game.isFirstGiftRed) return;
   gd.setIsFirstGiftRedTime();
@@ -165,7 +168,7 @@ export function markFirstGiftSeen(gd: GD): void {
   gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
 }
 
-/** New funds have a badge until they were seen: the second and the third share one, the special fund has its own. */
+/** Marks new funds as viewed, which hides their badge. */
 export function markFundsSeen(gd: GD, isSecondOpen: boolean, isSpecialOpen: boolean): void {
   if (isSecondOpen) gd.getGrowRed();
   if (isSpecialOpen) gd.setShowSpecialFund();
@@ -179,16 +182,16 @@ export function markDiscountsSeen(gd: GD): void {
   gd.sendNetData();
 }
 
-/** The hero that the gift of a chosen hero will bring. */
+/** Saves which hero the player has chosen for the hero gift. */
 export const chooseHero = (gd: GD, hero: number): void => gd.setSelfChooseRoleID(hero);
-/** Ends that offer when its time is up. Returns whether it has ended. */
+/** Ends the offer of the hero gift if its time is up. Returns whether it has ended. */
 export function endHeroOfferIfDue(gd: GD): boolean {
   const isOver = gd.heroOfferTimeLeft() === null;
   if (isOver) gd.changeSelfChooseGiftState();
   return isOver;
 }
 
-/** Offers a pack to a player with too few gems, and notes in the save which one. */
+/** Returns the product id of the gem pack for players with too few gems, and saves that it was offered. */
 export function offerGemPack(gd: GD): string {
   const product = OFFERS.moreGems.products[gd.netData.newPlayerGiftGet.giftGrade];
   gd.upGiftCode(product);

@@ -4,7 +4,7 @@ import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { mergeItems, claimableRewards, type TrackPlace } from '../rewardTracks';
 import { failure, type ActionResult } from './result';
 
-/** Claims levels of a small pass. `done` runs when all pop-ups are closed. */
+/** Claims levels of a small pass. `done` is called when all pop-ups are closed. */
 export function claimPassLevels(
   gd: GD,
   kind: PassKind,
@@ -16,7 +16,7 @@ export function claimPassLevels(
     .map(({ track, goal }) => ({ track, goal, rewards: claimableRewards(levels, track, goal) }))
     .filter(({ rewards }) => rewards.length);
   if (!waiting.length) return failure();
-  // A level with something that the player owns already stays unclaimed as a whole.
+  // If the player already owns one of a level's rewards, the whole level stays unclaimed.
   const open = waiting.filter(({ rewards }) => !rewards.some((reward) => gd.gameTool.isOwnedReward(reward)));
   if (!open.length) return failure(enums.tipStr.cantGet);
   const markClaimed = (): void => {
@@ -28,15 +28,15 @@ export function claimPassLevels(
   return { ok: true };
 }
 
-/** The pass's screen was closed: a finished pass may be replaced by the next one. */
+/** Called when the pass's screen closes. Replaces a finished pass with the next one if possible. */
 export function renewFinishedPass(gd: GD, kind: PassKind): void {
   gd.renewPass(kind);
   gd.gameTool[PASSES[kind].badge]();
-  // Buyers of the boss trial's pass have more attempts.
+  // The number of attempts in the boss trial depends on whether the player has bought its pass.
   gd.emit('onUpdateBossTestNum');
 }
 
-/** The same for the screen of the battle pass, which also holds the material pass. */
+/** Replaces a finished battle pass and a finished material pass. Both are on the same screen. */
 export function renewFinishedPasses(gd: GD): void {
   gd.isCanNextPassCheck();
   renewFinishedPass(gd, passKind.material);

@@ -4,7 +4,7 @@ import { gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
-/** A part of the player's profile that he can choose: title, head or frame. */
+/** A part of the profile that the player can choose: title, portrait or frame. */
 interface ProfileChoice {
   isOwned(gd: GD, id: number): boolean;
   equipped(gd: GD): number;
@@ -55,10 +55,10 @@ export const frameChoice = profileChoice(
 const MAX_NAME_LENGTH = 5;
 const RENAME_PRICE = 200;
 
-/** Gems for another name. The first one is free. */
+/** Price of a name change in gems. The first one is free. */
 export const namePrice = ({ netData }: GD): number => (netData.setNameNum ? RENAME_PRICE : 0);
 
-/** Renames the player when the service allows the name, also if the screen was closed meanwhile. */
+/** Renames the player if the service allows the name, even if the screen has been closed in the meantime. */
 export function rename(gd: GD, name: string, done: (renamed: ActionResult) => void): void {
   const { length } = name.replace(/[\s\p{C}]/gu, '');
   if (gd.netData.gem < namePrice(gd)) done(failure(tipStr.gemNotEnough));
@@ -69,7 +69,7 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
     const handleAnswer = (isAnswered: boolean, isAllowed?: boolean): void => {
       if (!isAnswered) done(failure(tipStr.networkError));
       else if (!isAllowed) done(failure(tipStr.errorNickName));
-      // A second request of the same renaming.
+      // Another request has already completed the same name change.
       else if (gd.netData.setNameNum !== setNameNum) done(failure());
       else if (!spend(gd, [[item.gem, namePrice(gd)]])) done(gemsMissing);
       else {
@@ -81,16 +81,16 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
   }
 }
 
-/** Hides the button to the players' group for good. */
+/** Permanently hides the button for the players' chat group. */
 export function hidePlayerGroupButton(gd: GD): void {
   gd.netData.isHidePlayerGroup = true;
   gd.emit('onUpDatePlayerGroupShow');
   gd.sendNetData();
 }
 
-/** The player has read this notice of changes. */
+/** Marks an update notice as read. */
 export const markNewsRead = (gd: GD, notice: number): void => gd.addUpdateNoticeNum(notice);
 /** Unlocks the titles that the player has earned. */
 export const unlockTitles = (gd: GD): void => gd.unLockRoleTitle();
-/** The player starts all over. */
+/** Deletes all of the player's progress. */
 export const resetAccount = (gd: GD, done: () => void): void => gd.clearCacheDB(done);

@@ -12,14 +12,14 @@ const NO_KEYS: Readonly<Record<PropCrate, string>> = {
   2: tipStr.propGoldKeyNotEnough,
 };
 
-/** Keys that the prop card brings every day. */
+/** Daily keys from the prop card. */
 export const DAILY_PROP_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): CommonGetDt => ({
   cType: commonType.item,
   cId,
   cNum: 1,
 }));
 
-/** Puts a prop into the loadout in use. */
+/** Adds a prop to the active loadout. */
 export function equipProp(gd: GD, prop: number): ActionResult {
   const { propBag, propList, curPropListId } = gd.netData;
   const loadout = propList[curPropListId] ?? [];
@@ -36,7 +36,7 @@ export function unequipProp(gd: GD, prop: number): ActionResult {
   return { ok: true };
 }
 
-/** Shards for a prop's next star; undefined at the last. */
+/** Price of a prop's next star in shards. Undefined at the maximum number of stars. */
 export function propStarPrice({ netData }: GD, prop: number): number | undefined {
   const owned = netData.propBag[prop];
   return owned && owned.star < TOP_PROP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
@@ -53,7 +53,7 @@ export function raisePropStar(gd: GD, prop: number): ActionResult {
   return { ok: true };
 }
 
-/** Opens crates with battle props, for keys only. */
+/** Opens crates of battle props. They can only be opened with keys. */
 export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult<{ drawn: DrawRevealEntry[] }> {
   if (!spend(gd, [[PROP_KEYS[crate], n]])) return failure(NO_KEYS[crate]);
   const drawn = gd.gameTool.drawProps(crate, n);
@@ -62,7 +62,7 @@ export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult
   return { ok: true, drawn };
 }
 
-/** Claims the day's keys of the prop card. */
+/** Claims the daily keys of the prop card. */
 export function claimDailyPropKeys(gd: GD): ActionResult {
   const card = gd.netData.propEquityCard;
   if (card.num <= 0 || !card.isCanGet) return failure(tipStr.gotReward);
@@ -74,7 +74,7 @@ export function claimDailyPropKeys(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Another loadout counts from now on. */
+/** Activates another prop loadout. */
 export function selectLoadout(gd: GD, loadout: number): void {
   gd.netData.curPropListId = loadout;
   gd.gameTool.initAllSelfPropInfo();

@@ -2,11 +2,14 @@ import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { failure, type ActionResult } from './result';
 
-/** Redraws the unlocked slots of a stat. Returns which have changed, and whether the stat itself has grown. */
+/**
+ * Refines a stat, which also replaces the skills in its unlocked slots. Returns the changed slots, and whether the stat
+ * itself has increased.
+ */
 export function refine(gd: GD, refineId: number): ActionResult<{ rolled: number[]; hasStatGrown: boolean }> {
   const done = gd.refine(refineId);
   return done ? { ok: true, ...done } : failure(enums.tipStr.costNotEnough);
 }
 
-/** Locks a slot, so that refining keeps its skill, or unlocks it. */
+/** Locks or unlocks a slot. Refining keeps the skill of a locked slot. */
 export const toggleLock = (gd: GD, refineId: number, slot: number): void => gd.toggleRefineLock(refineId, slot);

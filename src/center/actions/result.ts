@@ -6,45 +6,48 @@ import { resourceOf } from '../hub/resources';
 
 const { tipStr } = enums;
 
-/** Why an action was refused, as a toast for the player; empty when he needs no answer. */
+/** The result of a refused action. `why` is shown to the player as a toast. It is empty if no message is needed. */
 export interface ActionFailure {
   ok: false;
   why: string;
-  /** The screen may offer to buy gems. */
+  /** Whether the screen can offer gems for sale. */
   needsGems?: boolean;
 }
 
-/** Result of a player's action: done, with what the screen shows of it, or why not. */
+/** Result of a player's action. Contains data for the screen on success, or the reason for a failure. */
 export type ActionResult<Result = unknown> = ({ ok: true } & Result) | ActionFailure;
 
 export const failure = (why = ''): ActionFailure => ({ ok: false, why });
 export const gemsMissing: ActionFailure = { ok: false, why: tipStr.gemNotEnough, needsGems: true };
 
-/** The player's real balance. `getTopValueNumByType` reads 0 for some resources. */
+/** The player's actual balance. `getTopValueNumByType` returns 0 for some resources. */
 export function balanceOf(gd: GD, type: TopValueType): number {
   const resource = resourceOf(type);
   if (!resource) return gd.getTopValueNumByType(type);
   return (resource.holder(gd.netData) as Record<string, number>)[resource.field];
 }
 
-/** Takes a price that the player is known to have. What he pays himself is heard, unless in a fight, which is loud enough. */
+/** Deducts a price without checking the balance. Plays a sound, except during a fight. */
 export function deduct(gd: GD, price: Price): void {
   if (price.some(([, amount]) => amount) && !gd.mgr_game.isInBattle()) gd.mgr_game.playAudio(enums.audioType.coin);
   for (const [type, amount] of price) gd.costTopValue(amount, type);
 }
 
-/** The player can pay, and his tap wasn't meant for what stood under the finger just before. */
+/**
+ * Whether the player can pay. Also false if the screen has just changed, because the tap may have been meant for the
+ * previous one.
+ */
 export const canSpend = (gd: GD, price: Price): boolean =>
   !input.hasScreenJustChanged && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
 
-/** Takes the whole price or nothing. Returns whether it was paid. */
+/** Deducts the whole price or nothing. Returns whether the price was paid. */
 export function spend(gd: GD, price: Price): boolean {
   const isPaid = canSpend(gd, price);
   if (isPaid) deduct(gd, price);
   return isPaid;
 }
 
-/** How each list of tasks counts something that the player has done. */
+/** How each list of tasks counts a player's action. */
 const TASK_COUNTERS = {
   main(gd: GD, task: number, times: number): void {
     if (gd.netData.taskRecord.type === task) gd.addTaskRecordNum(times);
@@ -57,7 +60,7 @@ const TASK_COUNTERS = {
 };
 type TaskCounter = keyof typeof TASK_COUNTERS;
 
-/** Counts something that the player has done, `times` times. `tasks` has the number of the task in each list. */
+/** Adds `times` to the progress of tasks. `tasks` contains the number of the task in each list. */
 export function countForTasks(
   gd: GD,
   tasks: Partial<Record<TaskCounter, number | readonly number[]>>,

@@ -11,15 +11,18 @@ import { failure, type ActionResult } from './result';
 
 const { gameMode, tipStr } = enums;
 
-/** Runs begin only in a season. */
+/** Whether a season is running. Runs can start only during a season. */
 export const isScoreSeason = (gd: GD): boolean =>
   gd.ad.disanfang.headInfo.isOpenRankGame && gd.isInRankSeason(gd.serverTime);
 
-/** Before its screen opens: runs whose report got lost are reported again and paid, then the player is registered. */
+/**
+ * Called before the ladder's screen opens. Resends lost reports and credits the rewards of their runs, then registers
+ * the player.
+ */
 export const resendRunsAndJoin = (gd: GD, done: (result: number) => void): void =>
   resendRunResults(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
 
-/** The boss of the player's tier. */
+/** Starts a fight against the boss of the player's tier. */
 export function startScoreRun(gd: GD): ActionResult {
   const { curPart } = gd.netData.rankModeDt;
   return isScoreSeason(gd)
@@ -27,7 +30,7 @@ export function startScoreRun(gd: GD): ActionResult {
     : failure('该赛季已经结束!');
 }
 
-/** The last finished round pays once, by the player's final tier and rank. */
+/** Claims the reward of the last finished round, once. The reward depends on the player's final tier and rank. */
 export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreLadderState): void {
   const round = period - 1;
   if (season !== gd.ad.disanfang.headInfo.rankSeason || round < 1 || round > ROUNDS_PER_SEASON) return;
@@ -41,19 +44,19 @@ export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreLadde
   });
 }
 
-/** Loads the new season when one has ended during play. */
+/** Loads the new season if one has ended while the game was open. */
 export const refreshSeason = (gd: GD, done: () => unknown): void => gd.fetchSeason(done);
 
 export const boxState = { locked: 0, ready: 1, opened: 2 } as const;
 
 export interface ScoreBox {
-  /** Runs of a season that open it. */
+  /** Number of runs in a season that the player needs to unlock the box. */
   runs: number;
   rewards: readonly string[];
   state: (typeof boxState)[keyof typeof boxState];
 }
 
-/** Three boxes for taking part, the same in all tiers. */
+/** The three boxes for taking part. They are the same in all tiers. */
 export function scoreBoxes({ netData: { rankModeDt }, mgr_table }: GD): ScoreBox[] {
   const { box1, box2, box3 } = mgr_table.get_gameRankConfig()[1];
   return [box1, box2, box3].map(([count, ...items], i) => {

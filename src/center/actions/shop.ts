@@ -5,10 +5,10 @@ import { claim } from './claims';
 import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { commonType, dayTaskType, tipStr, topValueType: item } = enums;
-/** Purchases with gems, as the day's record numbers its counts. */
+/** Argument of `setAddResRecord` for purchases with gems. */
 const FOR_GEMS = 2;
 
-/** Price in gems of food, material, bullets or oil. It rises with each purchase of the day, up to a limit. */
+/** Price of food, material, bullets or oil in gems. The price rises with each purchase of the day, up to a limit. */
 export function supplyPrice({ mgr_table, netData }: GD, type: TopValueType): number {
   const { gemCost, gemAddCost, gemAddMaxNum } = mgr_table.getT_addResConfig()[type];
   return gemCost + gemAddCost * Math.min(netData.addResRecord[type]?.gemUseNum ?? 0, gemAddMaxNum);
@@ -23,13 +23,13 @@ export function buySupplies(gd: GD, type: TopValueType): ActionResult {
   return { ok: true };
 }
 
-/** Refining agents for gems, with a limit per day. */
+/** Refining agents for gems, with a daily limit. */
 export const REFINE_OFFERS = [
   { name: '每日研究剂', price: 400, limit: defines.refineLimitNum[0], reward: { cId: item.refineItem, cNum: 20 } },
   { name: '每日控制剂', price: 600, limit: defines.refineLimitNum[1], reward: { cId: item.refineLockItem, cNum: 1 } },
 ] as const;
 
-/** `done` runs when the player has closed the list of what came. */
+/** Buys refining agents. `done` is called when the player closes the list of rewards. */
 export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): ActionResult {
   const { price, limit, reward } = REFINE_OFFERS[slot];
   if (gd.netData.refineGfitLimit[slot] >= limit) return failure(tipStr.payLimit);
@@ -40,7 +40,7 @@ export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): ActionRe
   return { ok: true };
 }
 
-/** The turntable's free gift of the day. */
+/** Claims the turntable's free gift of the day. */
 export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[], done?: () => void): ActionResult {
   const { turnTableInfo } = gd.netData;
   if (!gd.isEventOn('turnTable')) return failure(tipStr.activityTimeOver);

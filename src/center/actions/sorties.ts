@@ -15,11 +15,14 @@ const {
   weekTaskType,
 } = enums;
 
-/** Begins the day's sortie. Saving stops until its end; on the very first one a moment later, to save the tutorial. */
+/**
+ * Starts the day's sortie. Saving is suspended until its end. On the very first sortie, saving continues for a moment,
+ * so that the completed tutorial is saved.
+ */
 export function startDaySortie(gd: GD): ActionResult<{ isFirst: boolean }> {
   const { mgr_game } = gd;
   if (gd.netData.oil < defines.costOil) return failure(tipStr.oilEnough);
-  // The first sortie ends the tutorial, even if some steps were skipped.
+  // The first sortie ends the tutorial, even if the player has skipped steps.
   const isFirst = gd.isNewGuide;
   if (isFirst) {
     mgr_game.doneGuide(guide.game10);
@@ -32,10 +35,10 @@ export function startDaySortie(gd: GD): ActionResult<{ isFirst: boolean }> {
   return { ok: true, isFirst };
 }
 
-/** Nothing of a fight is saved before its end. */
+/** Suspends saving during a fight. The results are saved at the end. */
 export const suspendSaving = (gd: GD): void => gd.setIsSaveCache(false);
 
-/** Credits the contents of a searched container, and returns them. */
+/** Credits the contents of a searched container and returns them. */
 export function collectFinds(gd: GD, container: number): CommonGetDt[] {
   const { mgr_game } = gd;
   const finds = gd.gameTool.getColReward(container, mgr_game.curDay).map(({ type, num }) => {
@@ -43,27 +46,27 @@ export function collectFinds(gd: GD, container: number): CommonGetDt[] {
     countForTasks(gd, { main: task.explore }, num);
     return { cType: commonType.item, cId: type, cNum: num };
   });
-  // In a cataclysm other loot is held back until the end; finds are credited at once and listed separately.
+  // In a cataclysm, other loot is credited only at the end. Finds are credited immediately and listed separately.
   if (mgr_game.gameModeType === gameMode.cataclysm) mgr_game.cataclysmFinds.push(...finds);
   else mgr_game.setGoOutItemNum_hard(finds);
   return finds;
 }
 
-/** Modes without bandages. In duels only a pet can heal. */
+/** Modes without bandages. In duels, only a pet can heal. */
 const NO_BANDAGES: readonly GameMode[] = [...modeGroups.challenges, ...modeGroups.endless, ...modeGroups.trials];
-/** Share of the health that a bandage gives back. */
+/** Fraction of health that a bandage restores. */
 const BANDAGE_HEAL_RATIO = 0.1;
 
 export const areBandagesAllowed = ({ mgr_game }: GD): boolean =>
   !NO_BANDAGES.includes(mgr_game.gameModeType) && !(mgr_game.isDuel() && !mgr_game.bandageSkillList.id);
 
-/** Heals the party in a fight: with a pet's skill, or with a bandage. */
+/** During a fight, heals the party with a pet's skill or a bandage. */
 export function healParty(gd: GD): ActionResult {
   const { mgr_game } = gd;
   if (!areBandagesAllowed(gd)) return failure(tipStr.doNotUseBandage);
   const ratio = mgr_game.bandageSkillList.id ? usePetSkill(gd) : spendBandage(gd);
   if (typeof ratio === 'string') return failure(ratio);
-  // What a pet brings to a duel is no bandage of the camp, and nothing of a duel is recorded.
+  // Duels don't count for tasks. In duels, only the pet heals, so no bandage is used.
   if (!mgr_game.isDuel()) countForTasks(gd, { main: task.useBandage });
   gd.useBandage(ratio);
   return { ok: true };
@@ -78,24 +81,24 @@ function usePetSkill({ mgr_game, mgr_table }: GD): number {
 
 const isRationed = ({ mgr_game }: GD): boolean => mgr_game.gameModeType === gameMode.cataclysm;
 
-/** Undefined when a bandage can be used. */
+/** The reason why the player can't use a bandage. Undefined if he can. */
 function whyNoBandage(gd: GD): string | undefined {
   const { curResUseNum, resLimitList } = gd.mgr_game;
   if (gd.netData.bandage <= 0) return tipStr.bandageEnough;
   return isRationed(gd) && curResUseNum[0] >= resLimitList[0] ? tipStr.bandageLimitOver : undefined;
 }
 
-/** Whether the button would heal: there is a bandage, or a pet with a healing skill. */
+/** Whether the player can heal the party now with a bandage or a pet's skill. */
 export const canHealParty = (gd: GD): boolean =>
   areBandagesAllowed(gd) && (gd.mgr_game.bandageSkillList.id > 0 || !whyNoBandage(gd));
 
-/** Returns the share of health that it heals, or why it can't be used. */
+/** Returns the fraction of health that the bandage restores, or the reason why it can't be used. */
 function spendBandage(gd: GD): number | string {
   const why = whyNoBandage(gd);
   if (why) return why;
   const { useBandage: skill, useBandageRefine } = gd.mgr_game;
   const bonus = gd.gameTool.getCommonNeedBySkill(skill);
-  // With a skill's bonus the bandage isn't used up.
+  // If a skill gives a bonus, the bandage isn't used up.
   if (!bonus) {
     if (!spend(gd, [[item.bandage, 1]])) return '';
     if (isRationed(gd)) gd.mgr_game.addUseResNum(1, 0);
@@ -103,7 +106,7 @@ function spendBandage(gd: GD): number | string {
   return BANDAGE_HEAL_RATIO * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);
 }
 
-/** Switches the game speed; higher ones are unlocked by bridge levels. */
+/** Switches to the next game speed. Bridge levels unlock higher speeds. */
 export function switchGameSpeed(gd: GD): ActionResult {
   const { netData } = gd;
   const unlocked = defines.gameSpeedUnLock.filter((level) => level <= netData.brokenBridge.curBrokenBridgeId);
@@ -115,5 +118,5 @@ export function switchGameSpeed(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Switches the whole party to melee weapons or guns. */
+/** Switches the whole party between melee weapons and guns. */
 export const selectWeapons = (gd: GD, type: number): void => gd.setWeapomAtkType(type);

@@ -8,7 +8,7 @@ import { mergeRewards } from '../sorties/rewards';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
-/** Claims a task. Its row shows the reward already, so no pop-up opens. */
+/** Claims a task. Its row already shows the reward, so no pop-up opens. */
 export function claimTask(gd: GD, list: TaskListId, id: number): ActionResult<{ rewards: CommonGetDt[] }> {
   const task = tasksOf(gd, list).find((one) => one.id === id);
   if (task?.state !== taskState.done) return failure();
@@ -26,7 +26,7 @@ export function claimTasks(gd: GD, list: TaskListId): { ids: number[]; rewards: 
   return { ids: done.map(({ id }) => id), rewards: mergeRewards(rewards) };
 }
 
-/** Opens a chest that was reached by the points of a list. */
+/** Opens a chest that the points of a list have unlocked. */
 export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): ActionResult {
   return claim(gd, {
     rewards: chestsOf(gd, id)[chest].contents,
@@ -39,7 +39,7 @@ export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => 
   });
 }
 
-/** Claims one of the seven sign-in days. */
+/** Claims the gift of one of the seven sign-in days. */
 export function claimSignIn(gd: GD, day: number): ActionResult {
   const isClaimable = (): boolean => signInDays(gd)[day].state === rewardState.claimable;
   return claim(gd, {

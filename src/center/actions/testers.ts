@@ -1,7 +1,10 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 
-/* What only testers can do: by buttons of their own, and the wheel's gift, which renews when they open the settings. */
+/*
+ * Actions for testers only. Each has a button, except `renewTurntableGift`, which is called when a tester opens the
+ * settings.
+ */
 
 export const giveCrystalTickets = (gd: GD): void => gd.addTopValue(10, enums.topValueType.crystalGachaPoint);
 export const giveCrystal = (gd: GD): void => void gd.addCrystal(2);

@@ -5,14 +5,17 @@ import { failure, type ActionResult } from './result';
 
 const { gameMode: mode, roleHeadType: state, team, tipStr } = enums;
 
-/** One of the teams that a player puts together. */
+/** One of the teams that the player can edit. */
 interface TeamKind {
   title: string;
-  /** Confirming it starts the run. */
+  /** Whether confirming the team starts the run. */
   startsRun?: boolean;
-  /** Modes that share this team; the record of the first one is read. Without modes and a line it is the party. */
+  /**
+   * Modes that share this team. The record of the first mode contains the team. A team without `modes` and `line` is
+   * the party.
+   */
   modes?: readonly GameMode[];
-  /** Or a defence line of the camp: 1 north, 2 east. */
+  /** The camp's defence line of this team: 1 north, 2 east. */
   line?: 1 | 2;
 }
 
@@ -27,13 +30,13 @@ const KINDS: Readonly<Record<number, TeamKind>> = {
   [team.newYearBossTest]: { title: '挑战阵容', startsRun: true, modes: [mode.newYearBossTest] },
 };
 
-/** Companions in a side mode's own team, and on a line of the camp. */
+/** Maximum number of companions in a side mode's own team. `LINE_SIZE` is the maximum for a defence line. */
 const TEAM_SIZE = 5;
 const LINE_SIZE = 6;
 
 /**
- * A team without fixed places: for the streets, most side modes and the camp's lines. Every change is saved at once. A
- * team of six fixed places is a `Formation`.
+ * A team without fixed places, for the streets, most side modes and the camp's defence lines. Every change is saved
+ * immediately. For teams with six fixed places, see `Formation`.
  */
 export class UnorderedTeam {
   private readonly kind: TeamKind;
@@ -51,15 +54,15 @@ export class UnorderedTeam {
   get startsRun(): boolean {
     return !!this.kind.startsRun;
   }
-  /** The party of the main line. */
+  /** Whether this is the party of the main line. */
   get isMainLineTeam(): boolean {
     return !this.kind.modes && !this.kind.line;
   }
-  /** The player's own hero goes along everywhere but to the camp's lines. */
+  /** The player's own hero is in every team except the camp's defence lines. */
   get hasLeader(): boolean {
     return !this.kind.line;
   }
-  /** Companions who work, guard the camp or are in the party can't join. Side modes allow them. */
+  /** Whether companions who work, guard the camp or belong to the party are excluded. Side modes allow them. */
   get needsFreeHeroes(): boolean {
     return !this.kind.modes;
   }
@@ -75,8 +78,8 @@ export class UnorderedTeam {
   }
 
   /**
-   * A mode without a team begins with the party, so that nobody starts alone by mistake. It is saved without a
-   * confirmation.
+   * Fills an empty team of a side mode with the party, so that the player doesn't start alone by mistake. The team is
+   * saved without confirmation.
    */
   fillIfEmpty(): void {
     const { modes } = this.kind;
@@ -85,7 +88,7 @@ export class UnorderedTeam {
     this.rememberMembers();
   }
 
-  /** Why that hero can't join; undefined when he can, or is a member. */
+  /** The reason why a hero can't join. Undefined if he can join or is already a member. */
   private refusal(uid: number): string | undefined {
     const { members, limit } = this;
     if (members.includes(uid)) return undefined;
@@ -99,7 +102,7 @@ export class UnorderedTeam {
     return this.kind.line ? tipStr.defenseLimit : tipStr.followLimit;
   }
 
-  /** Adds the hero to the team, or removes him. */
+  /** Adds the hero to the team or removes him. */
   toggle(uid: number): ActionResult {
     const why = this.refusal(uid);
     if (why) return failure(why);
@@ -122,7 +125,7 @@ export class UnorderedTeam {
     else this.gd.delFollowFriend(uid);
   }
 
-  /** Saves the team, so that members who go down rejoin it once they are healed. */
+  /** Saves the team, so that members who are defeated rejoin it after they are healed. */
   rememberMembers(): void {
     const { line, modes } = this.kind;
     if (modes) for (const one of modes) this.gd.setGameModeLoadfollowList(one, [...this.members]);
@@ -130,8 +133,8 @@ export class UnorderedTeam {
   }
 
   /**
-   * Larger comes first in the list: the player's own hero, favourites, members, free heroes, busy ones, the dead. In side
-   * modes nobody is busy, and members stay among the others.
+   * Sort key of a hero. Larger keys are listed first, in this order: the player's own hero, favourites, members, free
+   * heroes, busy heroes, dead heroes. In side modes, no hero counts as busy, and members aren't moved to the top.
    */
   sortKeyOf(uid: number): number {
     const { gameTool } = this.gd;

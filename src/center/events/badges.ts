@@ -6,9 +6,9 @@ import { EVENTS, taskState, type EventId, type MilestoneEventId, type SignEventI
 const hasState = (list: readonly { state: number }[], state: number): boolean =>
   list.some((one) => one.state === state);
 
-/** Badges of events: whether something waits to be claimed. */
+/** Badges of events. A badge shows that something can be claimed. */
 export const eventBadges = toolMixin({
-  /** Updates the badge of the event's button. */
+  /** Updates the badge on the event's button. */
   checkEventBadge(id: EventId): void {
     const { badge } = EVENTS[id];
     if (badge?.flag) this.updateBadge(badge.flag, this.hasEventBadge(id), badge.changeEvent, true);
@@ -30,11 +30,11 @@ export const eventBadges = toolMixin({
   isEventTaskDone(id: TaskEventId): boolean {
     return hasState(this.gd.netData[EVENTS[id].tasks.listField], taskState.done);
   },
-  /** A sign-in day can be claimed: a free one, or a paid one that was bought. */
+  /** Whether any free or bought sign-in reward can be claimed. */
   hasClaimableEventDay(id: SignEventId): boolean {
     return this.gd.eventSignInDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.claimable));
   },
-  /** A milestone can be claimed. Rewards that the player owns already don't count. */
+  /** Whether a milestone can be claimed. Rewards that the player already owns don't count. */
   hasClaimableMilestone(id: MilestoneEventId): boolean {
     const isWaiting = ({ state, reward }: TrackReward): boolean =>
       state === rewardState.claimable && !this.isOwnedReward(reward);

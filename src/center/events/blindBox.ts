@@ -7,18 +7,18 @@ import { hubMixin } from '../hub/mixin';
 const TOP_FLOOR = 3;
 const cellNumbers = (first: number, n: number): number[] => Array.from({ length: n }, (_, i) => first + i);
 
-/** Cells of each floor. */
+/** Cell numbers of each floor. */
 export const BLIND_BOX_CELLS = [cellNumbers(1, 20), cellNumbers(101, 12), cellNumbers(201, 4)] as const;
-/** By floor, the cell that ends it and has no reward. The first board of a run begins on the second floor. */
+/** The cell that ends each floor. It has no reward. The first board of a run starts on the second floor. */
 const EXIT_CELLS = { first: [0, 111, 203], later: [17, 102, 203] } as const;
 
-/** The blind box: hidden cells on three floors. */
+/** The blind box event. Its board has three floors of hidden cells. */
 export const blindBox = hubMixin({
   initOpenBlindBox(): void {
     this.initOpenBlindBoxReward();
   },
 
-  /** Loads the rewards for the number of boards that the player has finished. */
+  /** Loads the rewards, which depend on the number of boards that the player has finished. */
   initOpenBlindBoxReward(): void {
     const { getAll } = this.netData.openBlindBoxDt;
     const rows = this.mgr_table.getT_openBlindBoxConfig();
@@ -37,7 +37,10 @@ export const blindBox = hubMixin({
     return this.netData.openBlindBoxDt.getAll ? EXIT_CELLS.later : EXIT_CELLS.first;
   },
 
-  /** Returns whether a draw may start. A finished board that was collected is replaced by a new one. */
+  /**
+   * Returns whether the player can draw now. Replaces a finished board with a new one if all of its rewards have been
+   * collected.
+   */
   nextBlindBoxFloor(): boolean {
     const { floor, allFloorNum, alltoNextFloorNum, getReward } = this.netData.openBlindBoxDt;
     const top = TOP_FLOOR - 1;
@@ -61,21 +64,23 @@ export const blindBox = hubMixin({
     this.sendNetData();
   },
 
-  /** The cell that a draw opens; with the floor's last draw, which is already counted, it is the exit. */
+  /**
+   * Returns the cell that a draw opens. The last draw of a floor opens the exit. Count the draw before calling this.
+   */
   selectNextIndex(closed: readonly number[], exit: number, floor: number): number {
     const { allFloorNum, alltoNextFloorNum } = this.netData.openBlindBoxDt;
     if (allFloorNum[floor - 1] >= alltoNextFloorNum[floor - 1]) return exit;
     return randomInArray(closed.filter((cell) => cell !== exit)) ?? exit;
   },
 
-  /** Draws what the cell holds. */
+  /** Draws the contents of a cell and saves them. */
   selectBlindBoxReward(floor: number, cell: number): void {
     const { cType, cId, cNum } = drawReward(this.mgr_game.blindBoxInfo.reward[floor - 1]);
     this.netData.openBlindBoxDt.getReward[cell] = { type: cType, id: cId, num: cNum, isGet: false };
     this.sendNetData();
   },
 
-  /** `kind`: 1 purple, 2 gold. */
+  /** `kind` is 1 for purple coins and 2 for gold ones. */
   addOpenBoxCoin(n: number, kind: number): void {
     const { blindBoxZiCoin, blindBoxGoldCoin } = enums.topValueType;
     this.addTopValue(n, kind === 1 ? blindBoxZiCoin : blindBoxGoldCoin);

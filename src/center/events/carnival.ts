@@ -3,25 +3,25 @@ import { hubMixin } from '../hub/mixin';
 
 const DAYS = 10;
 
-/** The carnival never ends: every ten days it starts over with an empty record. */
+/** The carnival never ends. Every ten days, it restarts with an empty record. */
 export const carnival = hubMixin({
-  /** Begins the next round when it is due. */
+  /** Starts the next round if it is due. */
   isNeedInitCarnivalNum(): void {
     const day = this.mgr_tool.sixDayStartNum(this.mgr_game.startCarnivalTime, this.serverTime);
     const curVersion = Math.ceil(day / DAYS);
-    // A clock that was set back clears nothing.
+    // If the clock has been set back, the record is kept.
     if (curVersion > this.netData.carnivalInfo.curVersion) {
       this.netData.carnivalInfo = { curVersion, giftNum: 0, task: {}, exchangeReward: {} };
     }
     this.initCarnivalTime();
   },
 
-  /** Of this round, in milliseconds. */
+  /** Milliseconds until the end of this round. */
   carnivalTimeLeft(): number {
     const { curVersion } = this.netData.carnivalInfo;
     return this.mgr_game.startCarnivalTime + curVersion * DAYS * DAY - this.serverTime;
   },
-  /** The time left, as "1天 02:03:04". */
+  /** The remaining time, formatted like "1天 02:03:04". */
   countTimeDayHourMinuteSecond(): string {
     return this.mgr_tool.setContinuedTime3(this.carnivalTimeLeft());
   },
@@ -36,7 +36,7 @@ export const carnival = hubMixin({
     }
   },
 
-  /** Progress for all tasks of this type. */
+  /** Adds progress to all tasks of this type. */
   addCarnivalTask(type: number, n: number): void {
     if (!this.mgr_game.isInCarnivalTime) return;
     const { task } = this.netData.carnivalInfo;

@@ -9,17 +9,20 @@ import { rowIdAt } from './turnTable';
 
 const GRID_SIZE = defines.celebrationRowColumn;
 const indices = Array.from({ length: GRID_SIZE }, (_, i) => i);
-/** Cells of each line, numbered from 1 row by row: rows, a diagonal, columns from the right, the other diagonal. */
+/**
+ * Cell numbers of each line. Cells are numbered row by row, starting at 1. The order of the lines is: rows, a diagonal,
+ * columns from the right, the other diagonal.
+ */
 const LINES: readonly (readonly number[])[] = [
   ...indices.map((row) => indices.map((i) => row * GRID_SIZE + i + 1)),
   indices.map((i) => i * (GRID_SIZE + 1) + 1),
   ...indices.map((column) => indices.map((row) => (row + 1) * GRID_SIZE - column)),
   indices.map((i) => (i + 1) * (GRID_SIZE - 1) + 1),
 ];
-/** Lines with a great reward, and cells that draws may open besides those lines. */
+/** Number of lines with a great reward. `DECOYS` is the number of cells outside these lines that draws can open. */
 const ACTIVE_LINES = 3;
 const DECOYS = 3;
-/** State of a line: incomplete, complete and not claimed yet, claimed. */
+/** State of a line: incomplete, complete but not claimed, claimed. */
 const lineState = { locked: 0, claimable: 1, claimed: 2 } as const;
 
 const parseCell = (text: string): PassRewardCell => {
@@ -27,9 +30,7 @@ const parseCell = (text: string): PassRewardCell => {
   return { type, id, num, status: rewardState.locked, isNeedVideo: 0 };
 };
 
-/**
- * The celebration: each draw opens a cell of a board, and three of its lines pay a great reward.
- */
+/** The celebration. Each draw opens a cell of a board. Three lines of the board give a great reward. */
 export const celebration = hubMixin({
   initCelebrationInfo(): void {
     const info = this.netData.celebrationInfo;
@@ -41,7 +42,7 @@ export const celebration = hubMixin({
     this.initFloorReward();
     this.mgr_game.initCommonReward();
   },
-  /** Loads the rewards for a number of draws. */
+  /** Loads the rewards that the player gets after certain numbers of draws. */
   initFloorReward(): void {
     this.mgr_game.allFloorReward = this.mgr_table.getT_celebrateSignConfig()[1].cengReward;
   },
@@ -64,7 +65,7 @@ export const celebration = hubMixin({
     this.disturb();
   },
 
-  /** Picks `n` different lines by the weights of their rewards. */
+  /** Picks `n` different lines, weighted by their rewards. */
   selectSuperRewardBySort(n: number): number[] {
     const { allSuperReward } = this.netData.celebrationInfo;
     const left = allSuperReward.map((_, index) => index);
@@ -79,7 +80,8 @@ export const celebration = hubMixin({
   },
 
   /**
-   * Adds cells outside the active lines. Every other line keeps one cell that no draw opens, so it is never completed.
+   * Lets draws also open some cells outside the active lines. At least one cell of each inactive line stays closed, so
+   * that the line is never completed.
    */
   disturb(): void {
     const { canSelectCommonId: cells } = this.netData.celebrationInfo;
@@ -93,16 +95,16 @@ export const celebration = hubMixin({
       for (const list of closed) removeFrom(list, decoy);
     }
   },
-  /** Draws one of the common rewards by their weights. */
+  /** Draws a common reward by weight. */
   selectCommonRewardBySort(): CelebrationReward {
     const rewards = this.withoutLockedChips(this.mgr_game.allNormalReward, ({ type }) => type);
     return rewards[pickByWeight(rewards.map(({ sort }) => sort))];
   },
-  /** A random cell that a draw can still open; 0 when there is none. */
+  /** A random cell that draws can still open, or 0 if there is none. */
   selectCelebrationCommonId(): number {
     return randomInArray(this.netData.celebrationInfo.canSelectCommonId) ?? 0;
   },
-  /** Opens a cell of the board, and notes what it paid. */
+  /** Opens a cell of the board and saves its reward. */
   unLockCommonId(reward: CelebrationReward, id: number): void {
     const info = this.netData.celebrationInfo;
     removeFrom(info.canSelectCommonId, id);
@@ -116,27 +118,27 @@ export const celebration = hubMixin({
         one.status = lineState.claimable;
     }
   },
-  /** Random closed cells that the light runs over before it stops. */
+  /** Returns random closed cells. The moving light passes over them before it stops. */
   getNumByOther1(cells: number, n: number): number[] {
     const { unLockCommonId } = this.netData.celebrationInfo;
     const all = Array.from({ length: cells }, (_, i) => i + 1);
     return shuffle(all.filter((id) => !(id in unLockCommonId))).slice(0, n);
   },
 
-  /** Whether a line in play is still incomplete. Otherwise the rewards must be claimed before the next draw. */
+  /** Whether an active line is still incomplete. If not, the player must claim the rewards before the next draw. */
   isUnlockAllSuperReward(): boolean {
     return Object.values(this.netData.celebrationInfo.superRewardList).some(
       ({ status }) => status === lineState.locked,
     );
   },
-  /** A line's reward was claimed. The last one brings a new board. */
+  /** Marks a line's reward as claimed. After the last line, a new board begins. */
   changeSuperRewardStatus(index: number): void {
     const won = this.netData.celebrationInfo.superRewardList[index];
     if (won?.status === lineState.claimable) won.status = lineState.claimed;
     this.isCanNext();
     this.sendNetData();
   },
-  /** Brings a new board when all lines are claimed. */
+  /** Creates a new board if all lines are claimed. */
   isCanNext(): void {
     const lines = Object.values(this.netData.celebrationInfo.superRewardList);
     if (lines.every(({ status }) => status === lineState.claimed)) this.resetCelebration();
@@ -149,7 +151,7 @@ export const celebration = hubMixin({
     this.mgr_game.initCommonReward();
   },
 
-  // Sign-in rewards. The save keeps each with its state
+  // Sign-in rewards. The save contains each reward and its state
 
   initCelebrateSign(): void {
     const { freeReward, moneyReward } = this.mgr_table.getT_celebrateSignConfig()[1];
@@ -162,7 +164,7 @@ export const celebration = hubMixin({
     };
     this.upDateCelebrateSignReward();
   },
-  /** Opens the rewards of the days that were reached. */
+  /** Makes the rewards of all reached days claimable. */
   upDateCelebrateSignReward(): void {
     const { signDay, freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
     for (let day = 1; day <= signDay; day++) {
@@ -172,7 +174,7 @@ export const celebration = hubMixin({
     }
     this.emit('upDateCelebrateSignStatus');
   },
-  /** The paid days were bought. */
+  /** Unlocks the paid rewards after their purchase. */
   activationCelebrateSign(): void {
     const { celebrateSignInfo } = this.netData.celebrationInfo;
     if (celebrateSignInfo.superGift) return;
@@ -187,7 +189,7 @@ export const celebration = hubMixin({
     if (celebrateSignInfo.signDay < Object.keys(celebrateSignInfo.freeReward).length) celebrateSignInfo.signDay++;
     this.upDateCelebrateSignReward();
   },
-  /** Claimed: 0 the free reward of a day, else the bought ones. */
+  /** Marks the free reward (`kind` 0) or the paid rewards of a day as claimed. */
   upDateRewardSatuts(kind: number, day: number): void {
     const { freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
     for (const reward of [(kind === 0 ? freeReward : moneyReward)[day] ?? []].flat())

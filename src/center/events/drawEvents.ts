@@ -4,7 +4,7 @@ import { drawReward } from '../gameTool/rewards';
 import { hubMixin } from '../hub/mixin';
 import { rowIdAt } from './turnTable';
 
-/** A reward that was drawn: common (0) or great (1). */
+/** A drawn reward. `rewardType` is 0 for common rewards and 1 for great ones. */
 export interface DrawnReward {
   type: number;
   id: number;
@@ -12,9 +12,9 @@ export interface DrawnReward {
   rewardType: 0 | 1;
 }
 
-/** Events that were configured in `configs/drawEvents`: each draw costs a ticket. */
+/** Events that are configured in `configs/drawEvents`. Each draw costs a ticket. */
 export const drawEvents = hubMixin({
-  /** Loads the rewards for the number of draws that the player has made. */
+  /** Loads the rewards, which depend on the number of draws that the player has made. */
   initDrawEvent(id: DrawEventId): void {
     const { draws, sign } = this.mgr_table.drawEventTables(id);
     const row = draws[rowIdAt(draws, this.netData[`${DRAW_EVENTS[id].name}Info`].drawNum)];

@@ -21,7 +21,7 @@ import {
   type TaskEventId,
 } from './table';
 
-/** An item that a shop sells for coins. */
+/** An item that a shop sells for event coins. */
 export interface ExchangeGoods {
   id: number;
   reward: CommonGetDt;
@@ -31,7 +31,7 @@ export interface ExchangeGoods {
   limit: number;
 }
 
-/** Start of the first run of events that are always on by the settings. */
+/** Start of the first run for events that the settings keep on permanently. */
 const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
 
 const MAX_TRACK_ORDERS = 20;
@@ -40,16 +40,17 @@ const MAX_TRACK_ORDERS = 20;
 const ITEM_VALUES = new Map<number, number>(Object.values(STACKABLE_ITEMS).map(([id, , , worth]) => [id, worth]));
 const gems = (cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum });
 
-/** Operations that all events share, by their names in `EVENTS`. */
+/** Operations that all events share. `id` is the key of an event in `EVENTS`. */
 export const events = hubMixin({
-  // When they run
+  // Schedule
 
   isEventOn(id: EventId): boolean {
     return EVENTS[id].isOn(this.mgr_game);
   },
 
   /**
-   * The current run: as the operator has set it, or without a pause between runs when the settings keep the event on.
+   * The current run of an event. The operator schedules the runs. If the settings keep the event on, each run is
+   * followed immediately by the next one.
    */
   eventRun(id: ScheduledEventId): { number: number; start: Time; days: number } {
     const { run } = EVENTS[id];
@@ -67,7 +68,10 @@ export const events = hubMixin({
     return !!EVENTS[id].offByDefault && !settings.events.includes(id);
   },
 
-  /** Opens the events whose time has come, at every start and at midnight. */
+  /**
+   * Opens the events that have begun, and credits unclaimed rewards of those that have ended. Called at every start of
+   * the game and at midnight.
+   */
   openEvents(): void {
     for (const id of SCHEDULED_EVENTS) {
       const { availability } = EVENTS[id];
@@ -82,7 +86,7 @@ export const events = hubMixin({
     this.updateEventAccess();
   },
 
-  /** Updates which events the player has unlocked, on every game day. */
+  /** Updates which events the player has unlocked. Called on every game day. */
   updateEventAccess(): void {
     for (const id of SCHEDULED_EVENTS) {
       const { availability } = EVENTS[id];
@@ -96,7 +100,7 @@ export const events = hubMixin({
       if (!state.isInTime) continue;
       availability.prepare(this);
       if (EVENTS[id].sign) this.countEventVisit(id as SignEventId);
-      // Whoever is in the game when an event opens has signed in.
+      // If an event starts while the player is in the game, that counts as a sign-in.
       if (!wasOn && EVENTS[id].tasks) this.countEventTask(id as TaskEventId, enums.eventTaskType.signIn, 1);
     }
   },
@@ -105,14 +109,17 @@ export const events = hubMixin({
   eventLeft(id: ScheduledEventId): number {
     return EVENTS[id].availability!.state(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
   },
-  /** As "1天 02:03:04". At 0 the event closes; it opens again if only the clock was wrong. */
+  /**
+   * Remaining time, formatted like "1天 02:03:04". At 0, the event closes. If only the clock was wrong, the event opens
+   * again later.
+   */
   eventTimeLeft(id: Exclude<ScheduledEventId, 'killDrop'>): string {
     const left = this.eventLeft(id);
     if (left <= 0) EVENTS[id].availability!.state(this.mgr_game).isInTime = false;
     return this.mgr_tool.setContinuedTime3(left);
   },
 
-  /** Resets the records of events that belong to another run. */
+  /** Starts a new record for each event whose run has changed. */
   clearActiveDataBySwitch(): void {
     for (const id of SCHEDULED_EVENTS) {
       const { run, tasks } = EVENTS[id];
@@ -126,7 +133,9 @@ export const events = hubMixin({
     }
   },
 
-  /** After a run: credits what was bought or drawn in it and not claimed. Everything else is lost. */
+  /**
+   * Called after a run. Credits rewards that the player has bought or drawn but not claimed. Everything else is lost.
+   */
   grantUnclaimed(id: ScheduledEventId): void {
     const { sign, takeUncollected } = EVENTS[id];
     const unclaimed = takeUncollected?.(this) ?? [];
@@ -140,7 +149,7 @@ export const events = hubMixin({
     }
     this.grantMissed(this.expiredToGems(unclaimed, id));
   },
-  /** Replaces tickets and coins of events that are over by their value in gems. */
+  /** Converts tickets and coins of events that have ended to gems of the same value. */
   expiredToGems(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {
     return rewards.map((reward) => {
       const event = reward.cType === enums.commonType.item && EVENT_BY_ITEM.get(reward.cId as TopValueType);
@@ -149,9 +158,9 @@ export const events = hubMixin({
     });
   },
 
-  // Daily tasks: ten, numbered from 0, the same for all
+  // Daily tasks: ten tasks with the numbers 0 to 9, the same in all events
 
-  /** New tasks, once a day. */
+  /** Creates new tasks once a day. */
   renewEventTasks(): void {
     for (const id of TASK_EVENTS) {
       const { listField, boxProgressField } = EVENTS[id].tasks;
@@ -162,7 +171,7 @@ export const events = hubMixin({
     }
   },
 
-  /** Progress, for every event that is on. */
+  /** Adds progress to a task in every active event. */
   countTaskInAllEvents(task: number, n: number): void {
     for (const id of TASK_EVENTS) this.countEventTask(id, task, n);
   },
@@ -187,7 +196,7 @@ export const events = hubMixin({
     this.sendNetData();
   },
 
-  /** Fills at most one box; the other points count towards the next. */
+  /** Adds points towards the next box. Fills at most one box per call and keeps the remaining points. */
   addEventPoints(id: TaskEventId, points: number): void {
     const { boxProgressField: field, perBox } = EVENTS[id].tasks;
     const record = this.netData[field];
@@ -199,14 +208,14 @@ export const events = hubMixin({
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
   },
-  /** What waited in them was claimed. */
+  /** Called after the contents of the boxes have been claimed. */
   emptyTaskBoxes(id: TaskEventId): void {
     this.netData[EVENTS[id].tasks.boxProgressField].num = 0;
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
   },
 
-  // Chests for many draws
+  // Chests that the player earns with draws
 
   countDrawsForChest(id: TaskEventId, n: number): void {
     const { record: recordOf, drawsField, waitingField, drawsPerChest } = EVENTS[id].chest;
@@ -218,22 +227,25 @@ export const events = hubMixin({
     }
     this.sendNetData();
   },
-  /** Draws towards the next chest, draws that a chest takes, and chests that wait to be opened. */
+  /** Draws towards the next chest, number of draws per chest, and number of unopened chests. */
   eventChest(id: TaskEventId): { draws: number; drawsPerChest: number; waiting: number } {
     const { record: recordOf, drawsField, waitingField, drawsPerChest } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
     return { draws: record[drawsField], drawsPerChest, waiting: record[waitingField] };
   },
-  /** What waited in them was claimed. */
+  /** Called after the contents of the chests have been claimed. */
   emptyDrawChests(id: TaskEventId): void {
     const { record: recordOf, waitingField } = EVENTS[id].chest;
     (recordOf(this.netData) as Record<string, number>)[waitingField] = 0;
     this.sendNetData();
   },
 
-  // Sign-in rewards: free ones, and paid ones
+  // Sign-in rewards, free and paid
 
-  /** Each day on which the player comes opens one day of rewards. The first is open from the start. */
+  /**
+   * Unlocks the rewards of one more day whenever the player signs in on a new day. The first day is unlocked from the
+   * start.
+   */
   countEventVisit(id: SignEventId): void {
     const record = EVENTS[id].sign.recordWithLoginTime(this.netData);
     const isFirst = !record.lastLoginTime;
@@ -259,10 +271,10 @@ export const events = hubMixin({
     sign.unlockPaid(this);
     this.eventTrackChanged();
   },
-  /** Notes for which run of the event the paid rewards were ordered. */
+  /** Saves the run of the event for which the player has ordered the paid rewards. */
   noteTrackOrder(id: SignEventId, gameOrder: string): void {
     const { trackOrders } = this.netData;
-    // Older orders were mostly never paid.
+    // Deletes old entries. They are rarely needed, because most of these orders were never paid.
     for (const old of Object.keys(trackOrders).slice(0, 1 - MAX_TRACK_ORDERS)) delete trackOrders[old];
     trackOrders[gameOrder] = EVENTS[id].run.record(this.netData).curVersion;
     this.sendNetData();
@@ -271,13 +283,13 @@ export const events = hubMixin({
     const run = this.netData.trackOrders[gameOrder ?? ''];
     return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.record(this.netData).curVersion);
   },
-  /** Marks a day as claimed: its free reward, or its paid ones. */
+  /** Marks the free reward or the paid rewards of a day as claimed. */
   markEventDayClaimed(id: SignEventId, track: TrackKind, day: number): void {
     EVENTS[id].sign.markClaimed(this, track, day);
     this.eventTrackChanged();
     this.emit('upDateCelebrateSignRed');
   },
-  /** Tells open screens to refresh. */
+  /** Refreshes open screens and saves the game. */
   eventTrackChanged(): void {
     this.emit('upDateOpenBoxSignStatus');
     this.emit('upDateOpenBoxTwoSignStatus');
@@ -308,9 +320,9 @@ export const events = hubMixin({
     this.sendNetData();
   },
 
-  // Milestones: rewards for a number of draws, or of floors of pots that were finished
+  // Milestones: rewards for a number of draws or of completed floors of pots
 
-  /** The milestones that are shown. Later ones appear as the player gets closer. */
+  /** The visible milestones. Later ones appear as the player gets closer to them. */
   eventMilestones(id: MilestoneEventId): TrackStep[] {
     const { all, progress: progressOf, claimedGoals, visibleUpTo } = EVENTS[id].milestones;
     const progress = progressOf(this.netData);
@@ -332,7 +344,10 @@ export const events = hubMixin({
     if (changeEvent) this.emit(changeEvent as 'upDateFloorRewardRed');
     this.sendNetData();
   },
-  /** Position, from 1, of the first milestone that can be claimed; else of the last claimed one; 0 for none. */
+  /**
+   * Position of the first claimable milestone, starting at 1. If there is none, the position of the last claimed one,
+   * or 0.
+   */
   milestoneToShow(id: MilestoneEventId): number {
     const states = this.eventMilestones(id).map(({ free }) => free[0].state);
     const waiting = states.indexOf(rewardState.claimable);

@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { hubMixin } from '../hub/mixin';
 import { DAY } from '../record';
 
-/** Zombies drop paper cuttings during the event. Its shop stays open for one more day. */
+/** The event in which zombies drop paper cuttings. Its shop stays open for one day after the end. */
 export const killDrop = hubMixin({
   initKillRewardStartTime(): void {
     const { start, days } = this.eventRun('killDrop');
@@ -19,13 +19,13 @@ export const killDrop = hubMixin({
     this.sendNetData();
   },
 
-  /** Adds paper cuttings; a negative number spends them. */
+  /** Adds paper cuttings. A negative number spends them. */
   setPartMoneyNum(n: number): void {
     const info = this.netData.killRewardInfo;
     info.partMoney = Math.max(info.partMoney + n, 0);
     this.sendNetData();
   },
-  /** Counts what zombies have dropped today. */
+  /** Adds to the number of paper cuttings that zombies have dropped today. */
   setMoneyNumOneDay(n: number): void {
     const info = this.netData.killRewardInfo;
     info.moneyNumOneDay = Math.min(info.moneyNumOneDay + n, defines.killRewardMaxMoneyOneDay);

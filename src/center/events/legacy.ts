@@ -5,7 +5,7 @@ import { eventBadges } from './badges';
 import { events } from './events';
 import { drawEvents } from './drawEvents';
 
-/** Nobody calls these: other names for what `events` does, one event each. */
+/** These methods are currently unused. They are old names for methods of `events`, each for one event. */
 export const eventLegacy = hubMixin({
   initOpenBoxTwo: withFirstArgument('keyDraw', drawEvents.initDrawEvent),
   initOpenBoxTwoReward: withFirstArgument('keyDraw', drawEvents.initDrawEvent),
@@ -53,14 +53,14 @@ export const eventLegacy = hubMixin({
   getSignReward: withFirstArgument('openBox', events.markEventDayClaimed),
 
   getCeleFloorReward: withFirstArgument('celebration', events.markMilestoneClaimed),
-  /** 0: for floors of pots that were finished; 1: for draws of the blind box. */
+  /** `kind` is 0 for completed floors of pots and 1 for draws of the blind box. */
   getFloorReward(goal: number, kind: number): void {
     this.markMilestoneClaimed(kind === 0 ? 'openBox' : 'blindBox', goal);
   },
   getCanGetLevelCeleb: withFirstArgument('celebration', events.milestoneToShow),
   getCanGetLevelOpenBox: withFirstArgument('openBox', events.milestoneToShow),
 
-  /** 1 silver, 2 gold. */
+  /** `kind` is 1 for silver coins and 2 for gold ones. */
   addCelebrationCoin(n: number, kind: number): void {
     const { celebrationSilverCoin, celebrationGoldCoin } = enums.topValueType;
     this.addTopValue(n, kind === 1 ? celebrationSilverCoin : celebrationGoldCoin);

@@ -6,17 +6,17 @@ import type { DrawnReward } from './drawEvents';
 import { hubMixin } from '../hub/mixin';
 import { rowIdAt } from './turnTable';
 
-/** Pots of a floor, and of a row. */
+/** Number of pots per floor and per row. */
 export const POTS_PER_FLOOR = 20;
 const POTS_PER_ROW = 5;
-/** `rewardType` of the key; 0 is a common reward, 1 a great one. */
+/** Value of `rewardType` for the key. 0 is a common reward, and 1 is a great one. */
 export const KEY_REWARD = 2;
 
-/** The open box: floors of pots, one of which hides the key to the next floor. */
+/** The open box event. Each floor has pots to break, and one of them contains the key to the next floor. */
 export const openBox = hubMixin({
   initOpenBox(): void {
     const info = this.netData.openBoxInfo;
-    // The game was closed after the key was found.
+    // The player may have closed the game after finding the key.
     if (info.isGetKey) this.nextOpenBox();
     this.initOpenBoxReward();
   },
@@ -42,7 +42,7 @@ export const openBox = hubMixin({
     this.emit('upDateFloorRewardRed');
   },
 
-  /** Draws the content of the next pot. The last pot always holds the key. */
+  /** Draws the content of the next pot. If the key hasn't been found before, the last pot contains it. */
   selectReward(): Omit<DrawnReward, 'rewardType'> & { rewardType: 0 | 1 | 2 } {
     const info = this.netData.openBoxInfo;
     const { reward, keyConfig, supperConfig } = this.mgr_game.activeInfo;
@@ -58,12 +58,12 @@ export const openBox = hubMixin({
     const { cType, cId, cNum } = drawReward(pool);
     return { type: cType, id: cId, num: cNum, rewardType: isGreat ? 1 : 0 };
   },
-  /** Marks a pot, counted from 1, as broken. */
+  /** Marks a pot as broken. `pot` starts at 1. */
   getBoxReward(pot: number): void {
     addOnce(this.netData.openBoxInfo.unLockId, pot);
     this.sendNetData();
   },
-  /** Unbroken pots in the row of this one, counted from 0. */
+  /** Unbroken pots in the same row as `pot`. Numbers start at 0. */
   getAllCanSelectBox(pot: number): number[] {
     const first = pot - (pot % POTS_PER_ROW);
     const row = Array.from({ length: POTS_PER_ROW }, (_, i) => first + i);

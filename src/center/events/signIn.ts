@@ -5,12 +5,12 @@ import { parseItem } from '../gameTool/rewards';
 import { rewardState } from '../record';
 
 interface SignInDay {
-  /** Of `rewardState`. */
+  /** A value of `rewardState`. */
   state: number;
   contents: CommonGetDt[];
 }
 
-/** The seven sign-in gifts. On each day of play the next one can be claimed; missed days don't matter. */
+/** The seven sign-in gifts. The player can claim the next one on each day of play. Missed days don't matter. */
 export function signInDays({ mgr_table, netData }: GD): SignInDay[] {
   const { isFirstSignWeek, signInRecord } = netData;
   const { num, signInnum } = signInRecord;

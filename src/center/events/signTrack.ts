@@ -6,29 +6,29 @@ import { addOnce } from '../hub/bags';
 import type { TrackKind, TrackReward } from '../rewardTracks';
 import { rewardState, type ActivitySignState, type NetData, type Time } from '../record';
 
-/** Sign-in rewards of an event, one step for each day on which the player comes: a free reward, and paid ones. */
+/** Sign-in rewards of an event. Each day on which the player signs in unlocks one free reward and several paid ones. */
 export interface SignTrack {
-  /** The product that unlocks the paid rewards; `secondProduct` does so, too. */
+  /** The product that unlocks the paid rewards. `secondProduct` is an alternative that also unlocks them. */
   product: string;
   secondProduct?: string;
-  /** Gems that unlock the next day early. */
+  /** Price in gems for unlocking the next day early. */
   dayPrice: number;
   state(netData: NetData): { superGift: boolean; signDay: number };
-  /** The record with the time of the last counted visit. */
+  /** The record that contains the time of the last counted sign-in. */
   recordWithLoginTime(netData: NetData): { lastLoginTime: Time };
   days(gd: GD): number;
-  /** Rewards of a day, from 1; the free one first. */
+  /** Rewards of a day, starting with the free one. `day` starts at 1. */
   rewards(gd: GD, day: number): TrackReward[];
   unlockPaid(gd: GD): void;
   openNextDay(gd: GD): void;
-  /** Loads its rewards, also when the event is over. */
+  /** Loads the rewards, even after the end of the event. */
   loadRewards?(gd: GD): void;
   markClaimed(gd: GD, track: TrackKind, day: number): void;
 }
 
 type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'recordWithLoginTime'>;
 
-/** For events whose record lists the claimed days. */
+/** Creates the sign-in rewards of an event whose record contains a list of claimed days. */
 export function usualSignTrack(
   sale: TrackSale,
   state: (netData: NetData) => ActivitySignState,
@@ -68,7 +68,7 @@ export function usualSignTrack(
   };
 }
 
-/** For the celebration, whose record keeps the rewards themselves, each with its state. */
+/** Creates the sign-in rewards of the celebration. Its record contains each reward with its state. */
 export const celebrationTrack = (sale: TrackSale): SignTrack => ({
   ...sale,
   state: (netData) => netData.celebrationInfo.celebrateSignInfo,

@@ -35,102 +35,107 @@ import {
 } from '../record';
 import { usualSignTrack, celebrationTrack, type SignTrack } from './signTrack';
 
-/** Events that have daily tasks, and a chest for many draws. */
+/** Events with daily tasks and a chest for a number of draws. */
 export type TaskEventId = 'turnTable' | 'blindBox' | 'celebration' | DrawEventId;
 export type TicketEventId = TaskEventId | 'openBox';
 export type SignEventId = 'blindBox' | 'openBox' | 'celebration' | DrawEventId;
 export type MilestoneEventId = 'blindBox' | 'openBox' | 'celebration';
 export type ShopEventId = TaskEventId | 'carnival' | 'killDrop';
 export type EventId = ShopEventId | 'openBox';
-/** Events whose runs the operator starts. The carnival restarts by itself. */
+/** Events whose runs the operator schedules. The carnival restarts automatically. */
 export type ScheduledEventId = Exclude<EventId, 'carnival'>;
 
-/** State of a task. `over`: the event has ended before it was done. */
+/** State of a task. `over` means that the event ended before the task was completed. */
 export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
 
 interface EventAvailability {
   state(game: GameMgr): ActivityWindow;
-  /** Game day from which players see it. The operator may set a later one for its `gatedFeature`. */
+  /**
+   * First game day on which players see the event. For events with a `gatedFeature`, the operator can set a later day.
+   */
   fromDay: number;
   gatedFeature?: GatedFeature;
-  /** Runs whenever the event is found to be on. */
+  /** Loads the event's data. Called whenever the game checks its events and this one is active. */
   prepare(gd: GD): void;
 }
 
-/** The operator numbers the runs; each starts with a fresh record. */
+/** A run of an event. The operator sets its number and its times. Each run starts with a new record. */
 interface EventRun {
   number(switches: HeadInfo): number;
   times(switches: HeadInfo): readonly [start: Time, days: number];
   record(netData: NetData): { curVersion: number };
   reset(netData: NetData, run: number): void;
-  /** Days for which its shop stays open after the end. */
+  /** Number of days for which the shop stays open after the end. */
   shopDaysAfter?: number;
 }
 
-/** Ten tasks a day. They pay gems and points, and points fill boxes with tickets. */
+/** Ten tasks per day. They give gems and points, and the points fill boxes that contain tickets. */
 interface EventTaskRules {
-  /** Fields of the save: the tasks, and the points with the boxes that they have filled. */
+  /** Fields of the save: the list of tasks, and the points with the number of filled boxes. */
   listField: Extract<keyof ActivitiesRecord, `${string}TaskRecord`>;
   boxProgressField: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
-  /** Points that fill a box. */
+  /** Number of points per box. */
   perBox: number;
-  /** The item as which points are paid. */
+  /** The item that represents the points. */
   pointItem: TopValueType;
-  /** Events that are sent when their screen closes. */
+  /** Bus events that are emitted when the screen with the tasks closes. */
   onClose: readonly BusEvent[];
 }
 
-/** A chest of tickets for so many draws. */
+/** A chest with tickets for every `drawsPerChest` draws. */
 interface EventChest {
   drawsPerChest: number;
   tickets: number;
   record(netData: NetData): object;
-  /** Fields of the record: draws towards the next chest, and chests that wait to be opened. */
+  /** Fields of the record: the number of draws towards the next chest, and the number of unopened chests. */
   drawsField: string;
   waitingField: string;
 }
 
 interface EventShopRules {
   rows(tables: TableMgr): Readonly<Record<string, EventShopRow>>;
-  /** How often each row was taken. */
+  /** Number of purchases by row. */
   takenCounts(netData: NetData): Dict<number>;
-  /** Items that it takes as coins. */
+  /** Items that the shop accepts as coins. */
   coins: readonly TopValueType[];
-  /** Toast for a player with too few coins. */
+  /** Toast for players with too few coins. */
   tooFewTip?: string;
   onClose: readonly BusEvent[];
 }
 interface EventShopRow {
   reward: readonly [kind: number, id: number, n: number];
-  /** An amount of the shop's only coin, or [ignored, coin, amount]. */
+  /** Price: an amount of the shop's first coin, or [ignored, coin, amount]. */
   costNum: number | readonly [number, number, number];
-  /** How often a player may take it. */
+  /** Maximum number of purchases per player. */
   exchangeNum: number;
-  /** Higher comes first. */
+  /** Rows with a larger value are listed first. */
   sort?: number;
 }
 
-/** Rewards for a number of draws, or of floors of pots that were finished, written "50_7_5_100": after 50 comes the reward "7_5_100". */
+/**
+ * Rewards for a number of draws or of completed floors of pots. For example, "50_7_5_100" gives the reward "7_5_100" at
+ * 50.
+ */
 interface EventMilestones {
   all(game: GameMgr): readonly string[];
   progress(netData: NetData): number;
   claimedGoals(netData: NetData): number[];
-  /** While the progress is below the first number, milestones are shown up to the second one. */
+  /** While the progress is below the first number, only milestones up to the second number are visible. */
   visibleUpTo: readonly (readonly [progress: number, last: number])[];
   changeEvent?: BusEvent;
 }
 
 interface EventBadge {
-  /** Only older events have one. */
+  /** The flag that stores whether the badge is visible. Only older events have one. */
   flag?: BadgeFlag;
   changeEvent: BusEventWithoutArgs;
-  /** Also shown after the event: finished tasks can still be claimed until the next one begins. */
+  /** Whether the badge also appears after the event. Completed tasks can be claimed until the next run begins. */
   alsoWhenOver?: boolean;
-  /** Whether something waits besides what `tasks` and `sign` know of. */
+  /** Whether anything apart from tasks and sign-in rewards can be claimed. */
   isWaiting?(gd: GD): boolean;
 }
 
-/** A button at the camp's side. */
+/** A button at the side of the camp. */
 export interface CampButton {
   name: string;
   text: string;
@@ -141,12 +146,15 @@ export interface CampButton {
 
 interface GameEvent {
   title: string;
-  /** Only on when the settings name it, whatever the operator sets. */
+  /**
+   * Whether the event is off by default. It is then only on if the settings list it, regardless of the operator's
+   * schedule.
+   */
   offByDefault?: boolean;
   isOn(game: GameMgr): boolean;
   entry: CampButton;
   badge?: EventBadge;
-  /** Item that a draw costs. */
+  /** The item that a draw costs. */
   ticket?: TopValueType;
   availability?: EventAvailability;
   run?: EventRun;
@@ -155,9 +163,9 @@ interface GameEvent {
   sign?: SignTrack;
   shop?: EventShopRules;
   milestones?: EventMilestones;
-  /** Products that are for sale while it is on. */
+  /** Products that are sold only during the event. */
   gifts: readonly string[];
-  /** Takes what was drawn and not collected. */
+  /** Returns rewards that were drawn but not collected, and marks them as collected. */
   takeUncollected?(gd: GD): CommonGetDt[];
 }
 
@@ -175,19 +183,19 @@ type Events = {
 
 const item = enums.topValueType;
 const DEFAULT_CHEST = { drawsPerChest: 350, tickets: 60, waitingField: 'boxRewardNum' };
-/** For events whose milestones count draws. */
+/** `visibleUpTo` of events whose milestones count draws. */
 const VISIBLE_DRAW_MILESTONES = [
   [600, 700],
   [1300, 1400],
   [1800, 2000],
 ] as const;
 
-/** An event from `configs/drawEvents`. */
+/** Creates an event from `configs/drawEvents`. */
 function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
   const { title, button, screen, name, tasksName, ticket, coins, point, trackProducts, gifts } = DRAW_EVENTS[id];
   const [number, start, days] = eventSwitchesOf(id);
   const [product, secondProduct] = trackProducts as readonly [string, string?];
-  /** The first event of this kind has a badge flag, and an opening day that the operator can set. */
+  /** Only the first event of this kind has a badge flag and an opening day that the operator can set. */
   const isOld = id === 'keyDraw';
   const infoOf = (netData: NetData): DrawEventInfo => netData[`${name}Info`];
   return {
@@ -235,7 +243,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
   };
 }
 
-/** All events. Those of `configs/drawEvents` are added by themselves; any other is a row here, and a screen. */
+/** All events. Those in `configs/drawEvents` are added automatically. Any other event needs a row here and a screen. */
 export const EVENTS: Events = {
   turnTable: {
     title: '幸运转盘',
@@ -418,7 +426,7 @@ export const EVENTS: Events = {
     gifts: defines.celebrateGiftList,
     takeUncollected({ netData: { celebrationInfo } }) {
       const complete = Object.values(celebrationInfo.superRewardList).filter(({ status }) => status === 1);
-      // Lines of the board, which pay when all their cells are open.
+      // Marks the rewards of these lines as claimed.
       for (const line of complete) line.status = 2;
       return complete.map(({ reward: { type, id, num } }) => ({ cType: type, cId: id, cNum: num }));
     },
@@ -495,8 +503,8 @@ export const SCHEDULED_EVENTS = EVENT_IDS.filter((id): id is ScheduledEventId =>
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEventId => !!EVENTS[id].tasks);
 
 /**
- * The event in which each ticket and coin can be spent. Throws if two events share one: players would lose it as soon as
- * one of them restarts.
+ * Maps each ticket and coin to its event. Throws if two events share an item. Players would lose such an item as soon
+ * as one of the events restarts.
  */
 export function indexEventItems(
   events: Readonly<Record<string, Pick<GameEvent, 'ticket' | 'shop'>>>,
@@ -514,5 +522,5 @@ export function indexEventItems(
   }
   return owners;
 }
-// Besides, an older item counts as the ticket of the lucky bags.
+// An older item also counts as a ticket for the lucky bags.
 export const EVENT_BY_ITEM = indexEventItems(EVENTS).set(item.openBoxTwoKey, 'keyDraw');

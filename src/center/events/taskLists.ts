@@ -8,18 +8,18 @@ import { EVENTS, TASK_EVENTS, taskState, type TaskEventId } from './table';
 
 export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
 export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEventId | `newcomerDay${SixDay}`;
-/** Lists whose points open chests. The six newcomers' days share one set. */
+/** Lists whose points unlock chests. The six newcomers' days share one set of chests. */
 export type ChestsId = 'daily' | 'weekly' | 'sixDays';
 
 export interface Task {
   id: number;
   text: string;
-  /** Not above the goal. */
+  /** Progress towards the goal, never above it. */
   progress: number;
   goal: number;
-  /** Of `taskState`. */
+  /** A value of `taskState`. */
   state: number;
-  /** Points that it gives towards the list's chests. */
+  /** Points that the task adds towards the list's chests. */
   points: number;
   rewards: readonly CommonGetDt[];
   link?: LinkTarget;
@@ -27,13 +27,13 @@ export interface Task {
 
 interface TaskSource {
   tasks(gd: GD): Task[];
-  /** Marks the task as claimed and adds its points. The rewards are credited by the caller. */
+  /** Marks the task as claimed and adds its points. The caller credits the rewards. */
   markClaimed(gd: GD, task: Task): void;
-  /** Tasks to claim come first, claimed ones last. */
+  /** Whether claimable tasks are listed first and claimed ones last. */
   isSorted: boolean;
 }
 
-/** Chests that are opened by the points of a list. */
+/** Chests that the points of a list unlock. */
 interface Chests {
   goals: readonly number[];
   points(gd: GD): number;
@@ -43,7 +43,7 @@ interface Chests {
 }
 export interface TaskChest {
   goal: number;
-  /** Of `rewardState`. */
+  /** A value of `rewardState`. */
   state: number;
   contents: CommonGetDt[];
 }
@@ -51,7 +51,7 @@ export interface TaskChest {
 const item = (cId: number, cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId, cNum });
 const { gem, gift } = enums.topValueType;
 
-/** Texts of the newcomers' tasks, and where each can be done. */
+/** Descriptions of the newcomers' tasks, and links to where the player can do them. */
 const SIX_DAY_TASKS = rowsById<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, link?: LinkTarget]>(
   enums.sixDayTaskType,
   {
@@ -70,7 +70,7 @@ const SIX_DAY_TASKS = rowsById<keyof typeof enums.sixDayTaskType, [text: (n: num
 );
 const SIX_DAY_GEMS = 10;
 
-/** The daily (0) or weekly (1) tasks. */
+/** Creates the list of daily tasks (`kind` 0) or weekly tasks (`kind` 1). */
 const recurringTasks = (
   kind: 0 | 1,
   rows: (gd: GD) => Readonly<Record<string, RecurringTaskRow>>,
@@ -89,11 +89,11 @@ const recurringTasks = (
   },
 });
 
-/** Number of today among the newcomers' days, which goes on after the sixth; 0 before they begin. */
+/** Number of the current newcomers' day. It continues to rise after the sixth day, and is 0 before the first one. */
 export const newcomerDay = ({ mgr_tool, netData, serverTime }: GD): number =>
   netData.sixDayStartTime ? Math.max(1, mgr_tool.sixDayStartNum(netData.sixDayStartTime, serverTime)) : 0;
 
-/** Tasks of one newcomers' day. All days use the same counters, with higher goals each day. */
+/** Tasks of one newcomers' day. All days use the same counters, but the goals rise from day to day. */
 const newcomerTasks = (day: SixDay): TaskSource => ({
   isSorted: true,
   tasks(gd) {
@@ -176,10 +176,10 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskSource>> = {
           text: info,
           progress: Math.min(curTargetNum, targetNum),
           goal: targetNum,
-          // After the ten days finished tasks can still be claimed, until the next round begins.
+          // Completed tasks can still be claimed after the ten days, until the next round begins.
           state: isGet ? taskState.claimed : curTargetNum >= targetNum ? taskState.done : open,
           points: 0,
-          // Trophies for the carnival's shop.
+          // Trophies, the currency of the carnival's shop.
           rewards: [item(gift, reward)],
           link: place,
         };
@@ -218,7 +218,7 @@ export const CHESTS: Readonly<Record<ChestsId, Chests>> = {
   },
 };
 
-/** The tasks of a list with their progress, in the order in which they are shown. */
+/** The tasks of a list with their progress, in display order. */
 export function tasksOf(gd: GD, id: TaskListId): Task[] {
   const { tasks, isSorted } = TASK_LISTS[id];
   const order = [taskState.done, taskState.running, taskState.claimed, taskState.over];

@@ -9,13 +9,16 @@ import { hubMixin } from '../hub/mixin';
 const SLOT_COUNT = 16;
 export const SPINS_PER_WHEEL = 10;
 
-/** Number of the first row whose `drawTime` range includes the progress; else 1. */
+/** Id of the first row whose `drawTime` range includes `progress`, or 1 if there is none. */
 export function rowIdAt(rows: Readonly<Record<string, { drawTime: readonly number[] }>>, progress: number): number {
   const found = Object.keys(rows).find((id) => rows[id].drawTime[0] <= progress && progress <= rows[id].drawTime[1]);
   return Number(found ?? 1);
 }
 
-/** The turntable: wheels of 16 slots, of which ten are won. "1_3" is a slot with the fourth of its great rewards. */
+/**
+ * The turntable. Each wheel has 16 slots, and the player wins ten of them. The slot "1_3" contains the fourth great
+ * reward.
+ */
 export const turnTable = hubMixin({
   initTurnTable(): void {
     this.initTurnTableReward();
@@ -23,7 +26,7 @@ export const turnTable = hubMixin({
     this.nextTurnTable();
   },
 
-  /** Reads from the table what the player's wheel can hold. */
+  /** Loads the possible rewards of the player's wheel from the table. */
   initTurnTableReward(): void {
     const row = this.mgr_table.getT_turnTableConfig()[this.netData.turnTableInfo.id];
     if (!row) return;
@@ -38,7 +41,7 @@ export const turnTable = hubMixin({
     let left = [...this.withoutLockedChips(all, (i) => parseReward(common[i]).cType)];
     const wheel = great.map((_, i) => `1_${i}`);
     while (wheel.length < SLOT_COUNT && all.length) {
-      // A table with too little to offer repeats itself.
+      // If the table has too few rewards, some of them appear several times.
       if (!left.length) left = [...all];
       const [picked] = left.splice(pickByWeight(left.map((i) => weightOf(common[i]))), 1);
       wheel.push(`0_${picked}`);
@@ -47,11 +50,11 @@ export const turnTable = hubMixin({
     this.sendNetData();
   },
 
-  /** The wheel, slot by slot. */
+  /** The slots of the wheel in order. */
   turnTableSlots(): { reward: CommonGetDt; isBest: boolean; isWon: boolean }[] {
     const { curRewardList, curGetList } = this.netData.turnTableInfo;
     const { reward: tiers } = this.mgr_game.turnTableInfo;
-    // The rarest great reward is the last one of their list.
+    // The last great reward in the list is the rarest one.
     const best = `1_${tiers[1].length - 1}`;
     return curRewardList.map((slot, index) => {
       const [tier, i] = slot.split('_').map(Number);
@@ -60,14 +63,17 @@ export const turnTable = hubMixin({
     });
   },
 
-  /** Leaves out chips, not boxes of chips, while the player can't use them. A list of only chips stays as it is. */
+  /**
+   * Removes chips from the rewards while the player can't use them yet. Boxes of chips are kept. A list that contains
+   * only chips is returned unchanged.
+   */
   withoutLockedChips<T>(rewards: readonly T[], kindOf: (reward: T) => number): readonly T[] {
     if (this.netData.surviveDay >= defines.endLessModeUnLockDay) return rewards;
     const others = rewards.filter((reward) => kindOf(reward) !== enums.commonType.slug);
     return others.length ? others : rewards;
   },
 
-  /** Returns the slot that this spin wins. */
+  /** Draws the slot that this spin wins and marks it as won. */
   selectTurnTableReward(): number {
     const info = this.netData.turnTableInfo;
     const { reward, supperCfg } = this.mgr_game.turnTableInfo;
@@ -102,7 +108,7 @@ export const turnTable = hubMixin({
     this.sendNetData();
   },
 
-  /** Replaces a wheel after its last spin. Returns whether it did. */
+  /** Creates a new wheel after the last spin of the old one. Returns whether a new wheel was created. */
   nextTurnTable(): boolean {
     const info = this.netData.turnTableInfo;
     if (!info.isCanNext) return false;

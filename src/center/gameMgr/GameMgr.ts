@@ -21,7 +21,7 @@ const subjects = mergeUnique({
   party,
   removalFromMap,
   targeting,
-  /** What is seen of the field and heard, and which map is shown. */
+  /** Visibility, draw order, sounds and the current map. */
   visibility,
   offers,
   healing,
@@ -29,7 +29,7 @@ const subjects = mergeUnique({
 
 type Subjects = typeof subjects;
 
-/** The running game: its unsaved state, and the rules that change it. Each subject is a file of this folder. */
+/** The running game: its unsaved state, and the rules that change it. Each file in this folder covers one subject. */
 export class GameMgr extends GameState {}
 
 export interface GameMgr extends Subjects {}

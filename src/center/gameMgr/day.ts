@@ -8,11 +8,11 @@ import { CAMERA_ROAM } from './state';
 const { grow2UnLockDay, grow3UnLockDay } = defines;
 const { gold, material, talkPhone } = enums.topValueType;
 
-/** Why the end of a night is checked. */
+/** Reasons to check whether the night is over. */
 export const ZOMBIE_DIED = 1;
 export const CAMP_LOST = 2;
 
-/** What is worth a word when a night was held. */
+/** Resources listed in the message after a successful night. */
 const NIGHT_PAY = [gold, material, talkPhone];
 function paidByNight({ gd, goOutItemList_hard }: GameMgr): string[] {
   const found = goOutItemList_hard[enums.commonType.item] ?? {};
@@ -21,9 +21,9 @@ function paidByNight({ gd, goOutItemList_hard }: GameMgr): string[] {
   );
 }
 
-/** The day clock, saved as `surviveDay`: 3 is day 3, 3.5 the night after it. */
+/** The game's calendar. The save stores it in `surviveDay`: 3 is day 3, and 3.5 is the night after it. */
 export const day = gameMixin({
-  /** Reads the day from the save. By day it also updates which events are on. */
+  /** Reads the day from the save. During the day, it also updates which events are active. */
   updateDay(): void {
     const { gd } = this;
     const { surviveDay, selfChooseRoleGift } = gd.netData;
@@ -41,12 +41,12 @@ export const day = gameMixin({
     gd.gameTool.isHaveSnakeGiftRed();
   },
 
-  /** A text that is shown once the next day has begun. */
+  /** Sets a text that is shown when the next day has begun. */
   setPassDayTipStr(text: string): void {
     this.passDayTipStr = text;
   },
 
-  /** Moves the clock on by so many days; 0.5 is from day to night, or from night to morning. */
+  /** Advances the calendar. With 0.5, day becomes night, or night becomes the next morning. */
   toDayTime(days: number): void {
     const { gd } = this;
     gd.setPassDay(gd.netData.surviveDay + days);
@@ -61,7 +61,7 @@ export const day = gameMixin({
     if (!this.isNight) this.toDayTime(0.5);
   },
 
-  /** Goes on to the next morning. Without `advance` a night turns back into its day. */
+  /** Advances to the next morning. If `advance` is false, returns from the night to the same day instead. */
   toTomorrow(advance = true): void {
     if (!advance) {
       if (this.isNight) this.toDayTime(-0.5);
@@ -74,14 +74,17 @@ export const day = gameMixin({
     this.gd.sendNetData();
   },
 
-  /** The day is won. It is followed by a night if the camp is attacked on it, else by the next morning. */
+  /**
+   * Called when the day is won. If the camp is attacked on this day, the night begins. Otherwise, the next morning
+   * begins.
+   */
   startNightOrMorning(): void {
     const { gd } = this;
     if (gd.mgr_table.getT_campMonConfig()[this.curDay]) this.toNight();
     else this.toTomorrow();
   },
 
-  /** Checks whether the night is over. It ends only once. */
+  /** Ends the night if it is over. Takes effect only once per night. */
   isCampMonWaveEnd(reason: typeof ZOMBIE_DIED | typeof CAMP_LOST): void {
     if (!this.isNightWave || (reason !== CAMP_LOST && (this.zombiesToCome || this.allloadMon.size))) return;
     this.isNightWave = false;
@@ -92,12 +95,12 @@ export const day = gameMixin({
     this.grantBossRewards();
     const held = { lastDay: this.curDay, message: `营地守住了！${paidByNight(this).join(' ')}` };
     this.resetGoOutItem();
-    // Nothing can be lost any more while the player still looks at what has happened.
+    // Save now, so that nothing is lost if the player closes the page while the result is shown.
     this.saveMorning();
     this.emit('onNightHeld', held);
   },
 
-  /** A lost night is followed by the next morning. */
+  /** Starts the next morning after a lost night. */
   endNight(): void {
     const { curDay } = this;
     this.saveMorning();
@@ -109,7 +112,7 @@ export const day = gameMixin({
     this.gd.setIsSaveCache(true);
   },
 
-  /** The camp is as by day again. */
+  /** Switches the camp back to daytime after a night. */
   beginMorning(lastDay: number): void {
     this.open('ui_dayRun', lastDay);
     this.emit('onCampMonWaveEnd');

@@ -4,9 +4,9 @@ import type { FieldHero, LoadedUnit } from './state';
 
 const { audioType, hurtFromId, weaponType } = enums;
 
-/** A hero in a duel. Summoned units aren't counted as fighters. */
+/** A hero in a duel. Summoned units have no `isPlayer` and aren't counted. */
 export interface FieldDuelist extends FieldHero {
-  /** He leads his team. Only heroes have this field. */
+  /** Whether the hero leads the team. Only heroes have this field. */
   readonly isPlayer: boolean;
   readonly curRoleDt: { readonly hp: number };
   readonly lrWeaponInfo: { readonly id: number };
@@ -14,16 +14,16 @@ export interface FieldDuelist extends FieldHero {
 
 const OWN = 0;
 const RIVAL = 1;
-/** Ids of both teams' health bars. */
+/** Ids of the health bars of both teams. */
 const HEALTH_BAR_IDS = [1000, 1001];
-/** The rival's side in events that heal. */
+/** Number of the rival's team in healing events. */
 const RIVAL_HEAL_SIDE = 2;
-/** When a team has lost this share of its health, everybody switches to melee. */
+/** When a team has lost this fraction of its health, all heroes switch to melee weapons. */
 const MELEE_HEALTH_RATIO = 0.5;
 
-/** Rules of a duel: both teams shoot first and then fight hand to hand, until one of them is down. */
+/** Rules of a duel. Both teams first shoot, then fight hand to hand until one of them is defeated. */
 export const duel = gameMixin({
-  /** Resets everything before the teams are placed. */
+  /** Resets the state of the previous duel. Called before the teams are placed. */
   beginDuel(): void {
     this.pvpIsInit = this.pvpIsChangeWeapon = false;
     this.AllMaxHp = this.pvpAllMaxHp = 0;
@@ -40,7 +40,7 @@ export const duel = gameMixin({
     this.resetPvPRoleUseSkillDt();
   },
 
-  /** The loading screen is gone: the fight begins. */
+  /** Starts the fight. Called when the loading screen has closed. */
   startDuelFight(): void {
     this.isPassTime = this.pvpIsInit = true;
     this.switchToMeleeIfUnarmed();
@@ -51,7 +51,10 @@ export const duel = gameMixin({
     return [...team.values()].map(({ ts }) => ts as FieldDuelist).filter(({ isPlayer }) => isPlayer !== undefined);
   },
 
-  /** The hero who has dealt the most damage for a side, and his share of it. */
+  /**
+   * Returns the hero who has dealt the most damage on a side, and `share`, the hero's fraction of the side's total
+   * damage.
+   */
   mvpOf(side: number): { name: string; share: number } | null {
     const team = [...this.pvpDamageDealt.values()].filter((one) => one.side === side);
     const all = team.reduce((sum, { damage }) => sum + damage, 0);
@@ -64,7 +67,7 @@ export const duel = gameMixin({
     return this.duelists(side).reduce((sum, { curRoleDt }) => sum + curRoleDt.hp, 0);
   },
 
-  /** A team's health has changed. */
+  /** Called when a team's health has changed. If the team has lost enough, all heroes switch to melee weapons. */
   pvpIsCanChangeWeapon(side = OWN): void {
     if (!this.pvpIsInit) return;
     const maxHp = side === OWN ? this.AllMaxHp : this.pvpAllMaxHp;
@@ -73,13 +76,13 @@ export const duel = gameMixin({
     if ((maxHp - curHp) / maxHp >= MELEE_HEALTH_RATIO) this.switchToMelee();
   },
 
-  /** When nobody has a gun, melee begins at once. */
+  /** Switches to melee weapons immediately if no hero has a gun. */
   switchToMeleeIfUnarmed(): void {
     const all = [OWN, RIVAL].flatMap((side) => this.duelists(side));
     if (!all.some(({ lrWeaponInfo }) => lrWeaponInfo.id)) this.switchToMelee();
   },
 
-  /** Once in a duel. */
+  /** Switches all heroes to melee weapons. Takes effect only once per duel. */
   switchToMelee(): void {
     if (this.pvpIsChangeWeapon) return;
     this.pvpIsChangeWeapon = true;
@@ -87,7 +90,7 @@ export const duel = gameMixin({
     this.pvpUseBandageSkill();
   },
 
-  /** The rival's pet uses up all its healing. */
+  /** Uses all remaining healing charges of the rival's pet at once. */
   pvpUseBandageSkill(): void {
     const { id, num } = this.bandageSkillListPvP;
     if (!id || this.isPause) return;
@@ -100,8 +103,8 @@ export const duel = gameMixin({
   },
 
   /**
-   * A hero of that side has died. Returns whether he was its last one, which decides the duel; later deaths don't
-   * count.
+   * Counts the death of a hero. Returns true if it was the last hero on that side, which decides the duel. Deaths after
+   * that don't count.
    */
   isDeathRole(side: number): boolean {
     if (!this.pvpIsInit) return false;
@@ -113,7 +116,10 @@ export const duel = gameMixin({
     this.emit('onShowJiaoHuUi', false);
     return true;
   },
-  /** Time is up: the team with the larger share of its health left wins; in a tie the challenged one. */
+  /**
+   * Decides the duel when time is up. The team that has kept the larger fraction of its health wins. In a tie, the
+   * challenged team wins.
+   */
   judgeDuel(): void {
     if (!this.pvpIsInit) return;
     this.pvpIsInit = false;
@@ -121,7 +127,7 @@ export const duel = gameMixin({
     const [own, rival] = [this.AllMaxHp, this.pvpAllMaxHp].map((maxHp, side) => this.healthOf(side) / maxHp);
     this.endDuel(own > rival ? RIVAL : OWN);
   },
-  /** Called after the death animation of the losing side's last hero, or when time is up. */
+  /** Called after the death animation of the losing team's last hero, or when time is up. */
   endDuel(loser: number): void {
     if (loser === OWN) this.loseRun();
     else this.finishRun();

@@ -4,7 +4,7 @@ import { bestScore } from '../sorties/sideModes';
 import { gameMixin } from './mixin';
 import type { EndlessSkillEntry } from './state';
 
-/** Waves of the endless defence, and the skills that are picked between them. */
+/** Waves of the endless defence, and the skills that the player chooses between them. */
 export const endless = gameMixin({
   /** Resets waves and skills for a new run. */
   resetResponMonNum(): void {
@@ -17,7 +17,10 @@ export const endless = gameMixin({
     this.initEndLessSkill();
   },
 
-  /** A run begins at the player's best wave, rounded down to a multiple of ten. */
+  /**
+   * Sets the wave before the first one of the run. The run starts at the player's best wave, rounded down to a multiple
+   * of ten.
+   */
   initWaveMon(): void {
     const tens = Math.floor(bestScore(this.gd, this.gameModeType) / 10);
     this.curEndLessMonWave = Math.max(tens * 10 - 1, 0);
@@ -28,7 +31,7 @@ export const endless = gameMixin({
     this.endLessAllSkillList = simpleCopyObj(this.gd.mgr_table.getT_endLessSkillConfig());
   },
 
-  /** The next wave begins, or the run ends after the last one. */
+  /** Starts the next wave, or ends the run after the last one. */
   upDateEndLessMonNum(): void {
     this.gameModeTimeNum = this.endLessLimitTime;
     this.emit('onShowTimeLimit', true);
@@ -46,7 +49,7 @@ export const endless = gameMixin({
     this.open('layer_selectSkill');
   },
 
-  /** Every spawner of the wave brings zombies written "id_count". */
+  /** Returns the number of zombies in a wave. Each spawner lists its groups as "id_count". */
   sizeOfWave(wave: number): number {
     let size = 0;
     for (const { type, otherDt1, otherDt3, monWave } of Object.values(this.gd.mgr_table.getT_responseConfig())) {
@@ -61,7 +64,7 @@ export const endless = gameMixin({
     if (this.isEndless() && this.killModeMonNum >= this.curEndLessMonNum) this.upDateEndLessMonNum();
   },
 
-  /** Ids of the skills that can be offered, without those of one type. */
+  /** Returns the ids of the skills that can be offered. Skills of the type `except` are left out. */
   getCanSelectList(except = -1): number[] {
     const offers = Object.values(this.endLessAllSkillList);
     return offers.filter(({ type, selectLimit }) => type !== except && selectLimit > 0).map(({ id }) => id);
@@ -75,7 +78,7 @@ export const endless = gameMixin({
     } else this.endLessSkillList[skill.id] = { ...skill };
   },
 
-  /** The skill was taken: it can be offered once less. */
+  /** Called when the player has chosen a skill. Reduces the number of times that it can still be offered. */
   upDateSkillLimit(id: number): void {
     const offer = this.endLessAllSkillList[id];
     if (offer) offer.selectLimit--;

@@ -2,62 +2,74 @@ import { defines, toRecord, DRAW_EVENT_IDS } from '../../configs';
 import { BaseData } from '../baseData';
 import type { Time } from '../record';
 
-/** When an event runs. */
+/** When an event starts, and whether it is open. */
 export interface ActivityWindow {
   startTime: Time;
-  /** The operator or the settings have it open. */
+  /** Whether the operator or the settings have opened the event. */
   isInTime2: boolean;
-  /** It is open for this player. */
+  /** Whether the event is open for this player. */
   isInTime: boolean;
 }
 
-/** An event with the rewards for the player's progress: of draws by tier from 0, of sign-in by day. */
+/** The rewards of an event. Rewards for draws are grouped by tier (from 0), and rewards for signing in by day. */
 export interface EventRewards extends ActivityWindow {
   reward: Record<number, readonly string[]>;
   signReward: readonly string[];
-  /** From day 1. */
+  /** Paid rewards by day, from 1. */
   signBuyReward: Record<number, readonly string[]>;
 }
 
 const closedWindow = (): ActivityWindow => ({ startTime: 0, isInTime2: false, isInTime: false });
 const noRewards = (): EventRewards => ({ ...closedWindow(), reward: {}, signReward: [], signBuyReward: {} });
 
-/** State of events and other features while the game runs. Nothing of it is saved. */
+/** State of events and other features while the game is running. None of it is saved. */
 export class FeatureState extends BaseData {
   // Events
-  /** `supperCfg`: the chance of a great reward in percent, and one less than the most that a wheel gives. */
+  /**
+   * The lucky wheel. `supperCfg` contains the chance of a great reward in percent, and the maximum number of great
+   * rewards per wheel minus 1.
+   */
   turnTableInfo: ActivityWindow & { reward: EventRewards['reward']; supperCfg: readonly number[] } = {
     ...closedWindow(),
     reward: {},
     supperCfg: [],
   };
-  /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
+  /** Events that share the same rules. `supperConfig` is the chance of a great reward, from 0 to 1. */
   drawEventStates = toRecord(DRAW_EVENT_IDS, () => ({ ...noRewards(), supperConfig: 0 }));
-  /** The key draw, which saves and tables call `openBoxTwo`. */
+  /** The key draw. The save and the tables call this event `openBoxTwo`. */
   openBoxTwoActiveDt = this.drawEventStates.keyDraw;
-  /** `spReward`, here and below: rewards for a number of draws (of the open box: floors), "number_kind_id_count". */
+  /**
+   * The blind boxes. `spReward` contains the milestones in the format "draws_kind_id_count". In `activeInfo`, the first
+   * number counts floors instead of draws.
+   */
   blindBoxInfo: EventRewards & { spReward: readonly string[] } = { ...noRewards(), spReward: [] };
-  /** The chain of gifts, whose cards wind over the screen like a snake. */
+  /** The chain of gifts. Its cards are arranged like a snake on the screen. */
   snakeGiftActiveDt = closedWindow();
   /** The open box. This event, the celebration and the paper cuttings are off by default. */
   activeInfo: EventRewards & {
     spReward: readonly string[];
-    /** Pots of a floor to break before the key can come early, and its chance in percent. */
+    /**
+     * Number of pots that the player must break on a floor before the key can appear early, and the chance of this in
+     * percent.
+     */
     keyConfig: readonly [number, number];
-    /** The same for a great reward, and the most of them on a floor. */
+    /**
+     * Number of pots that the player must break on a floor before a great reward can appear, its chance in percent, and
+     * the maximum number of great rewards per floor.
+     */
     supperConfig: readonly [number, number, number];
   } = { ...noRewards(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
-  /** A tap on a pot breaks its whole row. */
+  /** Whether tapping a pot breaks its whole row. */
   isOpenMoreBox = false;
   celebrationWindow = closedWindow();
-  /** The celebration's rewards for a number of draws. */
+  /** Rewards for reaching certain numbers of draws in the celebration. */
   allFloorReward: readonly string[] = [];
-  /** Paper cuttings: zombies drop them until the first end, and their shop stays open until the second. */
+  /** Paper cuttings. Zombies drop them until `endTime1`. Their shop stays open until `endTime2`. */
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };
   startCarnivalTime: Time = defines.startCarnivalTime;
   isInCarnivalTime = false;
 
-  /** Round of the boss trial, and its boss. */
+  /** Current round of the boss trial, and its boss. */
   curBossTestWaveNum = 0;
   curBossTestId = defines.bossTestIdList[0];
 

@@ -4,16 +4,19 @@ import { CAMERA_FIXED, type CameraType } from './state';
 
 const { gameProcess, uiWindowType } = enums;
 
-/** Start of play, pause, windows and tutorials. */
+/** Start of the game, pauses, windows and tutorials. */
 export const gameFlow = gameMixin({
   // Start
 
-  /** The scene is loaded. Play starts when `jobs` are done, and those that listeners add. */
+  /**
+   * Called when the scene is loaded. Play starts when all jobs are done: those counted by `jobs`, and those that
+   * listeners add.
+   */
   toGameReady(jobs = 0): void {
     this.isPause = true;
     this.gameReadyNum = jobs;
     this.updateDay();
-    // If the game was closed during a night, it goes on in the morning.
+    // If the game was closed during a night, it continues on the next morning.
     if (this.isNight) this.toTomorrow();
     this.curGuideIndex = null;
     this.gameProcess = gameProcess.ready;
@@ -30,7 +33,7 @@ export const gameFlow = gameMixin({
     if (--this.gameReadyNum < 1) this.toGameStart();
   },
 
-  /** Starts play, once after each `toGameReady`. */
+  /** Starts play. Takes effect only once after each call of `toGameReady`. */
   toGameStart(): void {
     if (this.gameProcess !== gameProcess.ready) return;
     this.isPause = false;
@@ -41,7 +44,7 @@ export const gameFlow = gameMixin({
 
   // Pause
 
-  /** Calls are counted: the game goes on when each pause was resumed. */
+  /** Pauses the game. It continues after the same number of calls to `resumeGame`. */
   pauseGame(): void {
     if (++this.pauseGameNum > 1) return;
     this.isPause = true;
@@ -56,7 +59,7 @@ export const gameFlow = gameMixin({
 
   // Windows and camera
 
-  /** Out on a sortie, or at the fence by night. */
+  /** Whether the party is on a sortie or defends the camp at night. */
   isInBattle(): boolean {
     return this.curUiWindow === uiWindowType.outMap || this.curUiWindow === uiWindowType.campMonWave;
   },
@@ -67,7 +70,7 @@ export const gameFlow = gameMixin({
     this.emit('onSetUiWindow', type);
     if (!this.isInBattle()) for (const show of this.shownAtHome.splice(0)) show();
   },
-  /** Shows something now, or after the fight when the player is out. */
+  /** Calls `show` immediately if the party is home, otherwise after the fight. */
   whenHome(show: () => void): void {
     if (this.isInBattle()) this.shownAtHome.push(show);
     else show();
@@ -78,7 +81,7 @@ export const gameFlow = gameMixin({
     if (type === CAMERA_FIXED) this.emit('onGameCameraPos', this.camarePos);
   },
 
-  /** Applies the speed that the player has chosen for the broken bridge. */
+  /** Applies the player's speed setting for the broken bridge. */
   setGameSpeed(): void {
     this.emit('upDateEngineSpeed', this.gd.netData.brokenBridgeGameSpeed);
   },
@@ -86,14 +89,14 @@ export const gameFlow = gameMixin({
     this.emit('upDateEngineSpeed', 1);
   },
 
-  // Tutorials: the first one, and the hints that come in play
+  // Tutorials: the first one, and hints that appear during play
 
-  /** Begins this step of the first tutorial. */
+  /** Begins a step of the first tutorial. */
   inGuide(step: GuideStep): void {
     this.curGuideIndex = step;
     this.emit('onInGuide', step);
   },
-  /** The current step unless one is named. */
+  /** Marks a step of the first tutorial as done, by default the current step. */
   doneGuide(step?: GuideStep): void {
     const done = step ?? this.curGuideIndex;
     if (!done || this.isDoneGuide(done)) return;
@@ -104,7 +107,7 @@ export const gameFlow = gameMixin({
     return this.gd.isTestLimitGuide || this.gd.netData.guides.includes(step);
   },
 
-  /** Begins a step of the tutorial that runs in play. */
+  /** Begins a hint that appears during play. */
   inResponseGuide(step: ResponseGuideStep): void {
     this.curResponseGuideIndex = step;
     this.emit('onInResponseGuide', step);
@@ -113,7 +116,7 @@ export const gameFlow = gameMixin({
     const done = step ?? this.curResponseGuideIndex;
     if (!done) return;
     const isFirstTime = !this.gd.isDoneResponseGuide(done);
-    // Some hints come again.
+    // Some hints are shown again after they are done. They must be closed each time.
     if (isFirstTime || done === this.curResponseGuideIndex) this.curResponseGuideIndex = null;
     if (isFirstTime) this.gd.doneResponseGuide(done);
   },

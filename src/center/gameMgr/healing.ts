@@ -4,12 +4,12 @@ import { gameMixin } from './mixin';
 
 const { gameMode, task, topValueType } = enums;
 
-/** Modes whose teams a healed hero rejoins. Of these only the cataclysm takes the fallen out. */
+/** Modes in which healed heroes rejoin the team. Fallen heroes only have to leave the team in the cataclysm. */
 const MODES_TO_REJOIN = [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest];
 
 /** Healing with food in the camp. */
 export const healing = gameMixin({
-  /** Food that it takes to heal those heroes fully; without uids all of them. */
+  /** Returns the amount of food needed to heal the given heroes fully. By default, includes all heroes. */
   getHealCost(...uids: number[]): number {
     const { gd } = this;
     const missing = (uids.length ? uids : gd.gameTool.getHeroUids()).reduce((sum, uid) => {
@@ -19,7 +19,7 @@ export const healing = gameMixin({
     return roundUp(missing / defines.treatHpCost);
   },
 
-  /** Heals a hero as far as the food lasts. */
+  /** Heals a hero. If there isn't enough food, the hero is only healed partly. */
   healHero(uid: number): void {
     const { gd } = this;
     const { hp, maxHp } = gd.heroOf(uid);
@@ -31,7 +31,7 @@ export const healing = gameMixin({
     this.countHealing();
   },
 
-  /** Heals everybody fully. */
+  /** Heals all heroes fully. The caller must check that there is enough food. */
   healHeroes(): void {
     const { gd } = this;
     gd.costTopValue(this.getHealCost(), topValueType.food);
@@ -42,7 +42,7 @@ export const healing = gameMixin({
     this.countHealing();
   },
 
-  /** A healed hero returns to the teams that he had dropped out of. */
+  /** Adds a healed hero to the teams that the hero had to leave. */
   rejoinTeams(uid: number): void {
     if (!uid) return;
     this.gd.isAutoLoadFollow(uid);
@@ -53,7 +53,7 @@ export const healing = gameMixin({
     if (this.gd.netData.taskRecord.type === task.treatRole) this.gd.addTaskRecordNum(1);
   },
 
-  /** Heals everybody, or says that food is short. */
+  /** Heals all heroes. If there isn't enough food, a toast says so and no hero is healed. */
   autoTreatMent(): void {
     const cost = this.getHealCost();
     if (cost <= 0) return;

@@ -1,4 +1,4 @@
 import type { GameMgr } from './GameMgr';
 
-/** A group of `GameMgr`'s methods, whose `this` is the whole manager. They need explicit return types. */
+/** Defines a group of `GameMgr`'s methods. Their `this` is the whole manager, so they need explicit return types. */
 export const gameMixin = <T extends object>(methods: T & ThisType<GameMgr>): T => methods;

@@ -2,25 +2,25 @@ import { defines } from '../../configs';
 import { parseCelebrationReward } from '../gameTool/rewards';
 import { gameMixin } from './mixin';
 
-/** One card of the day's chain of gifts, which winds over its screen like a snake. */
+/** A card in the day's chain of gifts. */
 export interface SnakeGiftStep {
-  /** Texts like "7_5_20". */
+  /** Rewards such as "7_5_20". */
   reward: readonly string[];
-  /** Row of the chain; 0 the first step. */
+  /** Row of the table, or 0 for the first step. */
   id: number;
-  /** In fen; most are free. */
+  /** Price in fen. Most steps are free. */
   price: number;
-  /** The card's place in the chain, from 1. */
+  /** Position in the chain, from 1. */
   num: number;
   proId: string;
 }
 
 /**
- * Offers that are shown after a day, one screen after the other, but not while the store's reviewers play (`iospb`); and
- * the day's chain of gifts.
+ * The day's chain of gifts, and the offers that are shown after a day. No offers are shown while the app store reviews
+ * the game (`iospb`).
  */
 export const offers = gameMixin({
-  /** Opens the first gift if it is due, else goes on to the next offer. */
+  /** Opens the first gift if it is due. Otherwise, continues with the next offer. */
   isShowFirstGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (!this.isShowFirstGiftUi) {
@@ -32,7 +32,7 @@ export const offers = gameMixin({
     this.gd.setShowFirstGift();
   },
 
-  /** Opens it if it is due, else the pack of a new chapter. */
+  /** Opens the three-day gift if it is due. Otherwise, continues with the pack of a new chapter. */
   isShowThreeDayGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (!this.isShowThreeDayGiftUi) {
@@ -44,7 +44,9 @@ export const offers = gameMixin({
     this.gd.setShowThreeDayGift();
   },
 
-  /** This and the next open theirs if it is due. Only debug builds call them. */
+  /**
+   * `isShowSelfChooseGift` and `isShowGrowthFund` open their offer if it is due. They are only called in debug builds.
+   */
   isShowSelfChooseGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowSelfChooseGiftUi) return;
     this.isShowSelfChooseGiftUi = false;
@@ -58,11 +60,11 @@ export const offers = gameMixin({
     this.open('ui_growthFund');
   },
 
-  /** The pack of a chapter that the player has reached since the game was started. */
+  /** Offers a chapter's pack if the player has reached a new chapter since the game started. */
   isShowChapterGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (this.curGameChapter >= this.getCurChapter() || this.curGameChapter >= defines.chapterGiftList.length) return;
-    // A pack that was bought isn't offered again.
+    // Don't offer a pack that the player has already bought.
     if (this.gd.netData.chapterGiftIndexList.includes(this.curGameChapter)) {
       this.curGameChapter = this.getCurChapter();
       return;
@@ -70,7 +72,10 @@ export const offers = gameMixin({
     this.open('layer_showChapter');
   },
 
-  /** Chapter of the current day, with whose number `partName` begins. After the last day it is the last chapter. */
+  /**
+   * Returns the chapter of the current day, which is the number at the start of `partName`. After the last day, returns
+   * the last chapter.
+   */
   getCurChapter(): number {
     const days = this.gd.mgr_table.getT_mapLoadConfig();
     const today = Math.floor(this.gd.netData.surviveDay);
@@ -78,13 +83,16 @@ export const offers = gameMixin({
     return row ? parseInt(row.partName, 10) : 1;
   },
 
-  /** Loads the common rewards of the celebration's board. */
+  /** Loads the common rewards for the celebration's board. */
   initCommonReward(): void {
     const { commonReward } = this.gd.mgr_table.getT_celebrationConfig()[this.gd.netData.celebrationInfo.id];
     this.allNormalReward = commonReward.map(parseCelebrationReward);
   },
 
-  /** A free step, then the steps of each row: the first one is paid, the others are free. */
+  /**
+   * Builds the chain of gifts. It begins with a free step, followed by the steps of each table row. In each row, only
+   * the first step has a price.
+   */
   initSnakeReward(): void {
     this.snakeReward = [{ reward: ['7_5_20'], id: 0, price: 0, num: 1, proId: '' }];
     for (const [key, row] of Object.entries(this.gd.mgr_table.getT_snakeGiftConfig())) {

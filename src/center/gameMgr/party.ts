@@ -1,6 +1,9 @@
 import { gameMixin } from './mixin';
 
-/** Who is being equipped, and the party's active skill and bandages. Methods with PvP are for the rival's. */
+/**
+ * The hero whose gear is shown, and the party's active skill and bandages. Methods with "PvP" in their name belong to
+ * the rival.
+ */
 export const party = gameMixin({
   setCurEquipRole(uid: number): void {
     this.curEquipRole = uid;
@@ -48,7 +51,7 @@ export const party = gameMixin({
     this.setBandageSkillList(0, 0);
     this.emit('onSetBandageSkill', true);
   },
-  /** The healing skill of the rival's pet, and how often it can be used. */
+  /** Sets the healing skill of the rival's pet, and how often it can be used. */
   setPvPBandageSkillList(id: number, num: number): void {
     this.bandageSkillListPvP = { id, num };
   },

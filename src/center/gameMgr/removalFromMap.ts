@@ -1,12 +1,12 @@
 import type { Node } from '../../engine';
 import { gameMixin } from './mixin';
 
-/** Removes units, containers and buildings from the lists of what is on the map. */
+/** Removes units, containers and buildings from the lists of objects on the map. */
 export const removalFromMap = gameMixin({
   delMonInAllloadMon(id: string): void {
     this.allloadMon.delete(id);
   },
-  /** Nobody calls it. */
+  /** Currently unused. */
   delCallMonInAllloadCallMon(id: string): void {
     this.allloadCallMon.delete(id);
   },
@@ -29,7 +29,7 @@ export const removalFromMap = gameMixin({
     this.allloadDefBulid.delete(id);
   },
 
-  /** The party is home: rooms are reset. */
+  /** Deletes the saved state of all rooms. Called when the party is home. */
   delAllLoadMon_room(): void {
     this.allloadMon_room.clear();
   },
@@ -41,12 +41,12 @@ export const removalFromMap = gameMixin({
   delBulletLoad(bullet: Node): void {
     this.gd.mgr_pool.delBulletToPool(bullet);
   },
-  /** Returns summoned zombies to their pool one after the other. Nobody calls it. */
+  /** Returns a summoned zombie to its pool. Zombies are returned one at a time. Currently unused. */
   clearMonLoad(zombie: Node): void {
     this.allLoadMonNode.add(zombie);
   },
 
-  /** Number of zombies on all maps. */
+  /** Returns the number of zombies on all maps. */
   getOutMapMonNum(): number {
     return this.allloadMon.size;
   },

@@ -18,16 +18,19 @@ const { gameMode } = enums;
 const { rank, challenge, challenge2, challenge3 } = gameMode;
 const SHARED_SPAWN_CLOCK_MODES: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
-/** Every so many seconds a trial's boss hits twice as hard; in duels all hit 2 times as hard, then 4 times on top. */
+/**
+ * Seconds after which attacks grow stronger. In trials, the boss's attack doubles each time. In duels, the attack of
+ * all heroes is first multiplied by 2, then by another 4, then by another 8, and so on.
+ */
 export const ATTACK_DOUBLING_SECONDS = 30;
 
-/** A duel whose factor has come so far, after five minutes, can't be decided by fighting. */
+/** When the attack factor reaches this value, after five minutes, the remaining health decides the duel. */
 const MAX_ATTACK_FACTOR = 2 ** 10;
 
-/** What a shot costs where nobody has a gun: more than with any. */
+/** Bullet cost of a shot if no hero has a gun. It is higher than the cost for any gun. */
 const COST_WITHOUT_GUN = 100;
 
-/** Clocks, targets, the exit and the counters of one sortie. */
+/** Time limits, targets, exit and counters of a sortie. */
 export const sortie = gameMixin({
   setGameModeType(mode: GameMode): void {
     this.gameModeType = mode;
@@ -39,7 +42,7 @@ export const sortie = gameMixin({
   isEndless(): boolean {
     return modeGroups.endless.includes(this.gameModeType);
   },
-  /** All spawners of the map share one clock: only one zombie spawns at a time. */
+  /** Whether all spawners on the map share one timer, so that only one zombie spawns at a time. */
   hasSharedSpawnClock(): boolean {
     return SHARED_SPAWN_CLOCK_MODES.includes(this.gameModeType);
   },
@@ -50,19 +53,19 @@ export const sortie = gameMixin({
     if (winScreenVariant) this.open('layer_dayEnd2', winScreenVariant);
     else this.open('layer_gameModeEnd', this.gameModeType);
   },
-  /** A run that is measured by its score can't be lost: it just ends. */
+  /** Ends a lost run. In modes that count a score, no run is lost, so the result is shown as usual. */
   loseRun(): void {
     if (SIDE_MODES[this.gameModeType]?.score) this.finishRun();
     else this.open('layer_dayEnd2', LOST);
   },
 
-  /** Resets the counters of the last sortie. Its loot is emptied by `resetGoOutItem`. */
+  /** Resets the counters of the last sortie, but not its loot (see `resetGoOutItem`). */
   beginRun(): void {
     this.setIsShowExitEffect(false);
     this.resetKillOutMapLoadMonNum();
     this.resetOutMapBossNum();
     this.resetCurMinBulletCost();
-    // The party of the last run may have had a better searcher.
+    // This bonus depends on the party's skills, and the party may have changed.
     this.setColRewardBuff(0);
     this.resetGameMode1Num();
     this.resetGameRankNum();
@@ -74,17 +77,18 @@ export const sortie = gameMixin({
     this.propFirstAidNum = this.propPvPFirstAidNum = 0;
   },
 
-  /** The player's hero has fallen, or the player gives up: the day, the night or the run is lost. */
+  /** Called when the player's hero has fallen or the player gives up. The current day, night or run is then lost. */
   endInDefeat(): void {
     if (this.gameModeType !== gameMode.normal) this.loseRun();
     else if (this.isNightWave) this.isCampMonWaveEnd(CAMP_LOST);
-    // The night's last zombie may die while the question is still open.
+    // The last zombie may have died while the game asked the player whether to give up. In that case, the night is won
+    // and nothing is lost.
     else if (this.curMapType !== enums.mapType.camp) this.open('layer_dayEnd', LOST);
   },
 
   // Clock
 
-  /** One second of play. */
+  /** Called once per second of play. */
   passTime(): void {
     if (!this.isPassTime) return;
     switch (this.gameModeType) {
@@ -105,7 +109,7 @@ export const sortie = gameMixin({
     }
   },
 
-  /** Returns whether time is left. */
+  /** Reduces the remaining time by one second. Returns whether any time is left. */
   countDown(): boolean {
     if (this.gameModeTimeNum <= 0) return false;
     this.gameModeTimeNum--;
@@ -143,7 +147,7 @@ export const sortie = gameMixin({
     this.isPassTime = true;
     this.emit('onShowTimeLimit', true);
   },
-  /** Stops the clock, and hides it and the points: hits in a trial score no more. */
+  /** Stops the clock. Hides the remaining time and the points. */
   resetGameModeTimeNum(): void {
     this.gameModeTimeNum = 0;
     this.isPassTime = false;
@@ -151,19 +155,19 @@ export const sortie = gameMixin({
     this.emit('onShowPointNumLimit', false);
   },
 
-  // Target: kills, or the last wave
+  // Target: a number of kills, or the last wave
 
   setGameModeTargetNum(target: number): void {
     this.gameModeTargetNum = target;
     this.emit('onSetOutMapMonNum');
   },
-  /** So many kills end a trial. Also shows its score. */
+  /** Sets the number of kills that ends a trial, and shows the score. */
   setGameModePointNum(kills: number): void {
     this.gameModeTargetNum = kills;
     this.emit('onShowPointNumLimit', true);
   },
 
-  /** Counts a kill. Enough of them end a challenge, a trial or a run on the bridge. */
+  /** Counts a kill. In challenges, trials and on the bridge, the run ends when the target is reached. */
   addGameMode1Num(): void {
     this.gameMode1Num++;
     this.emit('onSetOutMapMonNum');
@@ -173,7 +177,7 @@ export const sortie = gameMixin({
     this.gameMode1Num = 0;
   },
 
-  /** Returns true once, when the target is reached. */
+  /** Returns whether the count has reached the target. If so, also removes the target. */
   reachesTarget(count: number): boolean {
     if (this.gameModeTargetNum <= 0 || count < this.gameModeTargetNum) return false;
     this.setGameModeTargetNum(0);
@@ -214,14 +218,14 @@ export const sortie = gameMixin({
     this.newYearbossTestPointNum = 0;
   },
 
-  // Exit: open once most zombies and every boss are dead
+  // Exit. It opens when most zombies and all bosses are dead
 
-  /** How many zombies the map has. */
+  /** Sets the number of zombies on the map. */
   setOutMapLoadMonMaxNum(count: number): void {
     this.outMapLoadMonMaxNum = count;
     this.showDoorNum = Math.floor(count * defines.killRatioTarget);
   },
-  /** Counts a killed zombie of the map. */
+  /** Counts a killed zombie. Opens the exit if it was the last one needed. */
   setKillOutMapLoadMonNum(): void {
     this.killOutMapLoadMonNum++;
     this.emit('onSetOutMapMonNum');
@@ -233,7 +237,7 @@ export const sortie = gameMixin({
   addOutMapLoadBossNum(count: number): void {
     this.outMapLoadBossNum += count;
   },
-  /** Counts a boss that has spawned, once a map: one in a room spawns at every visit. */
+  /** Counts a boss, but only once per map, because bosses in rooms spawn again at every visit. */
   countBoss(id: string): void {
     if (this.outMapBossList.has(id)) return;
     this.outMapBossList.add(id);
@@ -256,30 +260,33 @@ export const sortie = gameMixin({
 
   // Zombies on the field
 
-  /** Counts zombies on the field, with those that are still falling, which `allloadMon` no longer has. */
+  /**
+   * Adds to the number of zombies on the field. Dying zombies are included, although they are no longer in
+   * `allloadMon`.
+   */
   addTrueMonList(count: number): void {
     this.trueMonNodeNum += count;
   },
-  /** Never below 0: zombies may still be dying when the party comes home. */
+  /** The number never falls below 0, because zombies may still be dying when the party returns home. */
   subTrueMonList(count: number): void {
     this.trueMonNodeNum = Math.max(this.trueMonNodeNum - count, 0);
   },
-  /** No zombie is on the field any more: their count begins at 0. */
+  /** Resets the number of zombies on the field to 0. */
   resetTrueMonList(): void {
     this.trueMonNodeNum = 0;
   },
-  /** Counts a spawned zombie: the running number is part of its id. */
+  /** Adds to the number of spawned zombies, which is used for their ids. */
   addResponMonNum(count: number): void {
     this.responMonNum += count;
   },
-  /** 1 while zombies wait for the party to come out of a house, else 0. */
+  /** Sets whether zombies are waiting for the party to leave a house: 1 for yes, 0 for no. */
   setRoomOutResponNum(waiting: number): void {
     this.roomOutRespon = waiting;
   },
 
   // Supplies and loot
 
-  /** Limits the bandages and bullets that the party may use, and begins to count them anew. */
+  /** Sets the limits for bandages and bullets, and resets the used amounts. */
   setCurResLimit(bandages: number, bullets: number): void {
     this.resLimitList = [bandages, bullets];
     this.curResUseNum = [0, 0];
@@ -297,16 +304,16 @@ export const sortie = gameMixin({
   resetCurMinBulletCost(): void {
     this.curMinBulletCost = COST_WITHOUT_GUN;
   },
-  /** Notes what a shot of one of the party's guns costs: the lowest counts. */
+  /** Called for each gun in the party. Keeps the lowest bullet cost of a shot. */
   setCurMinBulletCost(cost: number): void {
     this.curMinBulletCost = Math.min(this.curMinBulletCost, cost);
   },
-  /** Whether anybody of the party carries a gun. */
+  /** Whether any hero of the party carries a gun. */
   hasGun(): boolean {
     return this.curMinBulletCost < COST_WITHOUT_GUN;
   },
 
-  /** Adds to the loot of the sortie, in every mode; what is searched out in a cataclysm is kept apart. */
+  /** Adds loot to the sortie. In the cataclysm, loot from containers is added to `cataclysmFinds` instead. */
   setGoOutItemNum_hard(loot: readonly CommonGetDt[]): void {
     for (const { cType, cId, cNum } of loot) {
       const ofKind = (this.goOutItemList_hard[cType] ??= {});
@@ -324,7 +331,7 @@ export const sortie = gameMixin({
   resetBossRewardItemList(): void {
     this.bossRewardItemList = {};
   },
-  /** Credits what bosses have dropped, when the day or night is won. */
+  /** Credits what the bosses have dropped. Called when the day or night is won. */
   grantBossRewards(): void {
     for (const [type, count] of Object.entries(this.bossRewardItemList)) {
       this.gd.addTopValue(count, Number(type) as TopValueType);

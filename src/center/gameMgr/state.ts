@@ -11,25 +11,25 @@ import { area } from './area';
 import { FeatureState } from './features';
 import type { SnakeGiftStep } from './offers';
 
-/** The camera is moved by the player, follows the hero, or stands at `camarePos`. */
+/** Modes of the camera: the player moves it, it follows the hero, or it stays at `camarePos`. */
 export const CAMERA_ROAM = 1;
 export const CAMERA_FOLLOW = 2;
 export const CAMERA_FIXED = 3;
 export type CameraType = typeof CAMERA_ROAM | typeof CAMERA_FOLLOW | typeof CAMERA_FIXED;
 
-/** What targeting asks of a unit's component. */
+/** The part of a unit's component that the search for targets needs. */
 export interface FieldUnit {
   readonly node: Node;
-  /** 4 is dead, for heroes and zombies alike. */
+  /** 4 if the unit is dead. This applies to heroes and zombies. */
   readonly roleState: number;
   readonly isInitFinish: boolean;
   /**
-   * The middle of its figure, from which distances are measured, and the point near its feet that shots aim at; null
-   * before the unit is set up.
+   * `circlePos` is the middle of the figure. Distances are measured from there. `bodyPos` is the point near the feet at
+   * which shots are aimed. Both are null until the unit is set up.
    */
   readonly circlePos: Point | null;
   readonly bodyPos: Point | null;
-  /** Where it is going: pixels in a sixtieth of a second. */
+  /** Movement in pixels per 1/60 second. */
   readonly curSpeedDir?: Point;
 }
 
@@ -43,22 +43,22 @@ export interface FieldContainer {
   readonly node: Node;
   readonly mapId: string;
   readonly curHp: number;
-  /** Where a pet stands to search it. */
+  /** Position to which a pet goes to search the container. */
   readonly searchPos: Point | null;
 }
 
-/** Who is on the field, under the unit id. */
+/** A unit on the field, with its id. */
 export interface LoadedUnit<Ts = FieldUnit> {
   Id: string;
   /** The unit's main component. */
   ts: Ts;
 }
 
-/** A zombie, also one that fights for the player, or a unit of the rival's side in a duel. */
+/** A zombie, which may also fight for the player, or a unit on the rival's side in a duel. */
 export interface LoadedMon extends LoadedUnit {
-  /** Key of the map it is on. */
+  /** Key of the map on which the unit is located. */
   mapId: string;
-  /** Row of the monster table; 0 for a rival hero, 1 for all that heroes have summoned. */
+  /** Row of the monster table. It is 0 for a rival hero and 1 for a unit that a hero has summoned. */
   type: number;
   mapType: MapType;
 }
@@ -68,13 +68,13 @@ export interface LoadedCol extends LoadedUnit<FieldContainer> {
   type: number;
 }
 
-/** A building that is attacked along its walls. */
+/** A building. Zombies attack it at its nearest wall. */
 export interface LoadedBuild<Ts> extends LoadedUnit<Ts> {
-  /** Corners in the space of its layer. */
+  /** Corners of the building, in the coordinates of its layer. */
   body: readonly Point[];
 }
 
-/** A zombie or container of a room: what is known of it while the party isn't there. */
+/** The state of a zombie or container in a room. It is saved while the party is elsewhere. */
 export interface SavedRoomUnit {
   Id: string;
   hp: number;
@@ -86,7 +86,7 @@ export interface SavedRoomUnit {
 
 export interface CampWaypoint {
   id: string;
-  /** Points that can be walked to directly. */
+  /** Ids of the waypoints that can be reached directly. */
   neighbor: readonly number[];
   x: number;
   y: number;
@@ -102,291 +102,319 @@ interface PetBandage {
 
 const { gameMode, mapType, uiWindowType } = enums;
 
-/** The running game. Nothing of it is saved. */
+/** The state of the running game. None of it is saved. */
 export class GameState extends FeatureState {
-  // Course of the game
+  // Progress of the game
   gameProcess: GameProcess | null = null;
-  /** Jobs that must be done before play starts. */
+  /** Number of jobs that must be finished before play starts. */
   gameReadyNum = 0;
   isPause = true;
-  /** Pauses that were not resumed yet. */
+  /** Number of pauses that haven't been resumed yet. */
   pauseGameNum = 0;
-  /** Seconds of play since the scene started; the pause doesn't count. */
+  /** Seconds of play since the scene started. Pauses don't count. */
   allTimeCallNum = 0;
-  /** Running step of the first tutorial, and of the one that goes on in play. */
+  /** Current step of the first tutorial, and the current hint during play. Null if there is none. */
   curGuideIndex: GuideStep | null = null;
   curResponseGuideIndex: ResponseGuideStep | null = null;
 
   // Screen and camera
   curUiWindow: UiWindowType = uiWindowType.camp;
   cameraType: CameraType = CAMERA_ROAM;
-  /** Where it stands in duels and on the bridge. */
+  /** Position at which the camera stays in duels and on the bridge. */
   camarePos: Point = { x: 0, y: 0 };
-  /** Where the camera is now. */
+  /** Current position of the camera. */
   cameraPos: Point = { x: 0, y: 0 };
-  /** Edges within which the arrow to the exit is hidden. */
+  /**
+   * Distances from the camera to the edges along which the arrow to the exit moves. The arrow is hidden while the exit
+   * is inside these edges.
+   */
   topY = 0;
   bottomY = 0;
   limitX = 0;
-  /** How far the camera sees up, down and to each side. */
+  /** Distances from the camera's position to the upper, lower and side edges of the visible area. */
   viewTopY = 0;
   viewBottomY = 0;
   viewLimitX = 0;
-  /** What the camera sees of the map. */
+  /** The visible part of the map. */
   readonly viewLimitPos = area();
-  /** Where the camp's free view ends below: the upper edge of the bar with the tabs, from the middle of the screen. */
+  /**
+   * Lower edge of the area in which the camp is visible, directly above the tab bar. Measured from the middle of the
+   * screen.
+   */
   campUiBottomY = 0;
-  /** Where it ends above: the lower edge of the upper bars. */
+  /** Upper edge of the area in which the camp is visible, directly below the upper bars. */
   campUiTopY = 0;
-  /** What the tutorial points at, by step. */
+  /** Points that the tutorials highlight, by step. */
   readonly guideMaskPos: Partial<Record<GuideStep | ResponseGuideStep, Point>> = {};
 
   // Map, mode, day
-  /** Key of the map that the hero is in: "map_1", "room_b5", "camp_1". */
+  /** Key of the map that the hero is in, such as "map_1", "room_b5" or "camp_1". */
   inMapType = '';
   curMapType: MapType = mapType.outMap;
-  /** The level that is played: in the hard mode and the cataclysm one of theirs, else the day. */
+  /** The current level of the hard mode or the cataclysm. In all other modes, the current day. */
   curLoadMapId = 1;
-  /** Where one can walk on the shown map, and in the streets even while a room is shown. */
+  /**
+   * Walkable area of the current map, and of the streets. While the party is in a room, the area of the streets is
+   * kept.
+   */
   limitPos = area();
   maplimitPos = area();
-  /** Doors let the party through. */
+  /** Whether the party can go through doors. */
   isCanTransmit = true;
   gameModeType: GameMode = gameMode.normal;
   curDay = 1;
   isNight = false;
   curWeatherType: WeatherType = 0;
-  /** Level of the broken bridge that is played. */
+  /** Current level of the broken bridge. */
   curBrokenBridgeId = 1;
-  /** Level of the bridge's zombies, by quality. */
+  /** Level of the zombies on the bridge, by their quality. */
   mLevelList: number[] = [];
-  /** Where the way back to the camp is; null until it has opened. */
+  /** Position of the exit to the camp, or null until it opens. */
   mapDoorPos: Point | null = null;
-  /** The player was told that the exit is open. */
+  /** Whether the player has been told that the exit is open. */
   isShowExitEffect = false;
-  /** Shown once the next day has begun. */
+  /** Text that is shown when the next day has begun. */
   passDayTipStr = '';
-  /** Behind `getCurChapter()` while the pack of a new chapter waits to be offered. */
+  /**
+   * The chapter at the last check for new packs. If it is lower than `getCurChapter()`, the pack of a new chapter is
+   * due.
+   */
   curGameChapter = 0;
-  /** Today, counted from the first login, which was on day 1. */
+  /** Number of days since the first login. The day of the first login is 1. */
   playerLoginDay = 1;
 
   // Limits and targets of the sortie
-  /** The mode's clock runs. */
+  /** Whether the mode's time limit is running. */
   isPassTime = false;
-  /** Seconds that are left, and those with which the run, or each wave of endless defence, begins. */
+  /** Remaining seconds, and the seconds available for the run. In the endless defence, they apply to each wave. */
   gameModeTimeNum = 0;
   endLessLimitTime = 0;
-  /** Kills that end the run, or its last wave; 0 is none. */
+  /** Number of kills that ends the run, or number of the last wave. 0 if there is no target. */
   gameModeTargetNum = 0;
-  /** Kills of the run, by which challenges and the bridge are measured. */
+  /** Kills in this run. Challenges and runs on the bridge end when the kills reach the target. */
   gameMode1Num = 0;
-  /** Zombies in the streets and their houses when the sortie begins. */
+  /** Number of zombies in the streets and houses at the start of the sortie. */
   outMapLoadMonMaxNum = 0;
-  /** Kills that open the exit. */
+  /** Number of kills needed to open the exit. */
   showDoorNum = 0;
-  /** Zombies of the map that were killed, and its bosses that are still alive. */
+  /** Number of zombies killed on the map, and number of bosses that are still alive. */
   killOutMapLoadMonNum = 0;
   outMapLoadBossNum = 0;
-  /** Ids of the bosses that were counted. */
+  /** Ids of the bosses that have already been counted. */
   readonly outMapBossList = new Set<string>();
   /** Kills and points of a run on the score ladder. */
   gameRankKillNum = 0;
   gameRankScore = 0;
-  /** Seconds that were left when the target was reached. */
+  /** Remaining seconds when the target was reached. */
   gameRankNextTime = 0;
-  /** Seconds since the last zombie came, where all spawners share one clock. */
+  /** Seconds since the last spawn. Only used in modes in which all spawners share one timer. */
   gameRankResponCreTime = 0;
-  /** Damage done to the boss of the trial, which is the score; then the same in the spring trial. */
+  /** The scores in the boss trial and in the spring trial, which equal the damage dealt to the boss. */
   bossTestPointNum = 0;
   newYearbossTestPointNum = 0;
-  /** The trial is over: the next hit scores no more. */
+  /** Whether the trial is over. Hits after that don't count. */
   bossTestOver = false;
   newYearBossTestOver = false;
-  /** Hits of a trial's boss, and all in duels, grow stronger with time: seconds since they last did, and the factor. */
+  /**
+   * The boss's attacks in trials, and all attacks in duels, grow stronger with time. These fields contain the seconds
+   * since the last increase, and the current factor.
+   */
   bossAtkBuffTime = 0;
   bossAtkBuffNum = 1;
   pvpAtkBuffTime = 0;
   pvpAtkBuffNum = 1;
-  /** Running number of spawned zombies, part of their ids. */
+  /** Number of zombies spawned so far. It is used for their ids. */
   responMonNum = 0;
-  /** Zombies on the field now, with those that are still falling. */
+  /** Number of zombies on the field, including dying ones. */
   trueMonNodeNum = 0;
-  /** The camp is attacked, and how many zombies of that night aren't on the field yet. */
+  /** Whether the camp is under attack, and how many zombies haven't appeared yet tonight. */
   isNightWave = false;
   zombiesToCome = 0;
-  /** 1 while a wave waits for the party to leave a house, else 0. */
+  /** 1 while a wave of zombies waits for the party to leave a house, otherwise 0. */
   roomOutRespon = 0;
-  /** Bandages and bullets that the level allows, and how many were used. */
+  /** Maximum number of bandages and bullets in this level, and how many of them have been used. */
   resLimitList: [bandages: number, bullets: number] = [0, 0];
   curResUseNum: [bandages: number, bullets: number] = [0, 0];
-  /** Loot: kind -> id -> count. */
+  /** Amounts of loot, by kind and id. */
   goOutItemList_hard: Dict<Dict<number>> = {};
-  /** Found by searching in a cataclysm, where other loot is held back: the player's at once, and listed at the end. */
+  /**
+   * Loot found in containers during a cataclysm. Unlike other loot, it is credited immediately. It is listed at the end
+   * of the run.
+   */
   cataclysmFinds: CommonGetDt[] = [];
-  /** What bosses dropped; paid when the day or the night is won. */
+  /** What the bosses have dropped. It is credited when the day or night is won. */
   bossRewardItemList: Dict<number> = {};
-  /** Weight that hero skills add to the greatest loot of a container. */
+  /**
+   * Increase in the chance of the largest number of drops from containers, from hero skills. It is added to the weight
+   * of that number.
+   */
   colRewardBuff = 0;
-  /** Fewest bullets that a gun of the party needs for a shot. */
+  /** Bullet cost of a shot with the cheapest gun in the party. */
   curMinBulletCost = 1;
-  /** `weapon_atkType` of the save before the broken bridge, where everybody takes his gun. */
+  /** The value of `weapon_atkType` before a run on the broken bridge. On the bridge, all heroes use their guns. */
   weaponBeforeBridge = 1;
 
   // Endless defence
-  /** Kills in this wave, its number, and how many zombies it has. */
+  /** Kills in the current wave, the wave's number, and its number of zombies. */
   killModeMonNum = 0;
   curEndLessMonWave = 1;
   curEndLessMonNum = 0;
-  /** Waves until the next skill, and skills owed for waves that were skipped. */
+  /**
+   * Number of waves until the player can choose a skill, and number of skills to choose at the start for skipped waves.
+   */
   endLessSkillNum = 0;
   endLessSelectSkillNum = 0;
-  /** On offer, and taken. */
+  /** Skills that can be offered, and skills that the player has chosen. */
   endLessAllSkillList: Dict<EndlessSkillEntry> = {};
   endLessSkillList: Dict<EndlessSkillEntry> = {};
 
   // Spring trial
   curNewBossTestId = 194;
-  /** Nothing uses it. */
+  /** Currently unused. */
   curNewYearBossTestWaveNum = 1;
   curNewYearBossHP = 0;
-  /** The boss whose turn it is, from 1, and the one that the player saw last. */
+  /** Number of the current boss, and of the boss that the player saw last. Both count from 1. */
   curNewYearBossSelectNum = 0;
   lastSelectNewYearBoss = 0;
-  /** The day of the trial to which that boss belongs, as the service names it. */
+  /** The day of the trial on which the current boss appears, in the format of the service. */
   curSelectNewYearBossDay = '';
 
-  // The party; names with PvP are the rival's in a duel
-  /** The player's hero while there is one on the field. */
+  // The party. Fields with "PvP" in their name belong to the rival in a duel
+  /** The player's hero, or null if the hero isn't on the field. */
   playerTs: FieldUnit | null = null;
-  /** Row of the skill that brings bats while the player's hero wears their skin, else 0. */
+  /** Id of the skill that summons bats, if the player's hero wears the skin for it. Otherwise 0. */
   curSkill = 0;
-  /** Active skill: its id, damage factor and charges. */
+  /** The active skill: id, damage factor and remaining charges. */
   roleSkillDt0 = 0;
   roleSkillDt1 = 0;
   roleSkillDt2 = 0;
   rolePvPSkillDt0 = 0;
   rolePvPSkillDt1 = 0;
   rolePvPSkillDt2 = 0;
-  /** What makes bandages heal more: [chance in percent, bonus (1: twice as much)], and what refining adds. */
+  /**
+   * Bonuses for bandages, as [chance in percent, bonus], and the bonus from refining. A bonus of 1 doubles the healing.
+   */
   useBandage: (readonly number[])[] = [];
   useBandageRefine = 0;
   useBandagePvP: (readonly number[])[] = [];
   useBandageRefinePvP = 0;
-  /** A pet's healing skill takes the place of bandages; id 0 is none. */
+  /** A pet's healing skill that replaces bandages. Its id is 0 if there is none. */
   bandageSkillList: PetBandage = { id: 0, num: 0 };
   bandageSkillListPvP: PetBandage = { id: 0, num: 0 };
   /** Uids of the companions on the field. */
   allRoleCurUpList: number[] = [];
-  /** Who is being equipped: 0 the player's hero, -1 nobody. */
+  /** Uid of the hero whose gear is shown. 0 is the player's hero, -1 means none. */
   curEquipRole = -1;
-  /** Living zombies that the player's side has raised in a duel, those of the rival, and the running number of all. */
+  /**
+   * Number of living zombies raised in a duel by the player's side and by the rival's side, and the total number raised
+   * so far.
+   */
   callMonNum = 0;
   pvpEnemycallMonNum = 0;
   callMonNumGame = 0;
-  /** Attacks of a side since its pet's last special one. */
+  /** Number of attacks by each side since the last special attack of its pet. */
   gamePlayerCurAtkNum = 0;
   gamePvpEnemyCurAtkNum = 0;
-  /** How many heroes first aid has brought back. */
+  /** Number of heroes that first aid has revived. */
   propFirstAidNum = 0;
   propPvPFirstAidNum = 0;
-  /** Running number of black holes, part of their ids. */
+  /** Number of black holes created so far. It is used for their ids. */
   blackHoleNum = 0;
-  /** Draws that a research still makes after the player has left the lab. */
+  /** Number of cards left in the current series of research. The series continues after the player has left the lab. */
   instituteGachaNum = 0;
-  /** A series of researches has just begun: its first result counts for the tasks. */
+  /** Whether a series of research has just begun. Only the first card of a series counts for tasks. */
   isResearchSeriesStart = false;
-  /** Seconds until supplies fall from the sky; 0 for never. */
+  /** Seconds until the next air drop, or 0 if there will be none. */
   airFlyTime = 0;
 
   // Duels
-  /** Full health of the player's team, and of the rival's. */
+  /** Maximum health of the player's team and of the rival's team. */
   AllMaxHp = 0;
   pvpAllMaxHp = 0;
-  /** Guns were put away: everybody fights hand to hand. */
+  /** Whether the heroes have switched to melee weapons. */
   pvpIsChangeWeapon = false;
-  /** The fight is on: nobody has won yet. */
+  /** Whether the fight is still undecided. */
   pvpIsInit = false;
-  /** What both teams fight with, a `weaponType`: guns first, then melee weapons. */
+  /** The `weaponType` that both teams use. A duel begins with guns and continues with melee weapons. */
   pvpWeapon_atkType = 2;
-  /** Heroes alive on each side. */
+  /** Number of living heroes on each side. */
   pvpRoleList: number[] = [];
-  /** What each hero of a duel has done to the other side, also when he has fallen himself. */
+  /** Damage that each hero has dealt to the other side in a duel, including fallen heroes. */
   pvpDamageDealt = new Map<string, { name: string; side: number; damage: number }>();
-  /** Unit ids of the heroes who lead the teams. */
+  /** Unit ids of the two team leaders. */
   pvpGamePlayerUId = '';
   pvpEnemyPlayerUId = '';
-  /** Only the last one that was asked for may begin, however late another is accepted. */
+  /** Id of the latest request for a duel. Responses to earlier requests are ignored. */
   lastDuelRequestId = 0;
-  /** The player returns from a duel: its screen opens again. */
+  /** Whether the player is returning from a duel. The duel screen is then opened again. */
   isPVPreturn = false;
   isNewPVPreturn = false;
-  /** Pop-ups that wait until the player is home. */
+  /** Functions that show pop-ups. They are called when the player is home. */
   readonly shownAtHome: (() => void)[] = [];
-  /** The screen that the player has chosen after a defeat, opened at home. */
+  /** The screen that the player chose after a defeat. It opens when the player is home. */
   linkToOpenAtHome: LinkTarget | null = null;
-  /** Ends of the rounds of a ladder's season. */
+  /** End times of the rounds in the current season of each ladder. */
   gamePvPRoundTime: Time[] = [];
   gameRankRoundTime: Time[] = [];
-  /** The report of the running fight, as the account service knows it. */
+  /** Id under which the account service stores the current duel. */
   sendMyselfPvPDtId = 0;
   newPlayerPvpEndTime: Time = 0;
   newPlayerPvpIsOpen = false;
-  /** 1 while the newcomers' ladder takes the place of the arena, else 0. */
+  /** 1 while the newcomers' ladder replaces the arena, otherwise 0. */
   isInNewPlayerPvp = 1;
 
   // Offers, pieces, resources
-  /** Offers to show once the next day has begun. */
+  /** Whether to show the offer when the next day has begun. */
   isShowFirstGiftUi = false;
   isShowThreeDayGiftUi = false;
   isShowSelfChooseGiftUi = false;
   isShowGrowthFundUi = false;
   /** Steps of the day's chain of gifts. */
   snakeReward: SnakeGiftStep[] = [];
-  /** Nothing uses it. */
+  /** Currently unused. */
   isSnakeMove = false;
-  /** Common rewards of the celebration's board. */
+  /** Common rewards for the celebration's board. */
   allNormalReward: CelebrationReward[] = [];
-  /** Which gift of each rotating list is on. */
+  /** Index of the current gift in each list of alternating gifts. */
   discountWeaponIndex = 0;
   discountSlugIndex = 0;
-  /** What was gained and spent of a resource since it was last reported. */
+  /** Gains and expenses of each resource since the last statistics event. */
   itemChange: Dict<{ cost: number; add: number }> = {};
-  /** What exchange codes pay. */
+  /** Rewards by exchange code. */
   allCdkReward: Dict<string> = {};
-  /** The crystal that the last merge has made. Nothing reads it. */
+  /** Key of the crystal that the last merge created. Currently unused. */
   crystalComposeUID: number[] = [];
 
-  // Badges, each set by the check of its feature
+  // Badges. Each is set by the method that checks its feature
   // Gear and heroes
   isHaveComposeEquip = false;
   isHaveComposeSlug = false;
-  /** Somebody else than the shown hero could wear something better. Nothing sets it. */
+  /** Whether any hero except the shown one could wear better gear. Currently always false. */
   isHaveCanEquipNotCurRole = false;
-  /** Heroes whose gear can grow: 0 the player's own. */
+  /** Uids of heroes whose gear can be levelled up. 0 is the player's hero. */
   isCanUpLevelEquipRoleList: number[] = [];
   isCanUpLevelRole = false;
   isCanUpStarRole = false;
   isCanBreakRole = false;
   isShowRoleTitleRed = false;
   isShowCardUpLevelRed = false;
-  /** The lowest level among heroes below their level cap; 0 when all are at it. */
+  /** The lowest level among all heroes who haven't reached their level cap, or 0 if all have. */
   minLevel_role = 1;
   // Tasks and passes
   isDayRed = false;
   isWeekRed = false;
   isSixTaskRed = false;
-  /** Days of the newcomers' event, from 0, on which a reward waits. */
+  /** Days of the newcomers' event with a claimable reward. The first day is 0. */
   sixDayRed: number[] = [];
   isShowCardPassCheckRed = false;
-  /** The pass for breakthroughs has something to claim. Its button is on the screen of the boss trials. */
+  /** Whether the breakthrough pass has a claimable reward. The badge is on the screen of the boss trials. */
   isShowRoleBreakPassCheckRed = false;
   isShowMatertalPassCheckRed = false;
   isShowPropPassCheckRed = false;
-  /** Nothing sets it. */
+  /** Currently always false. */
   isCanGetPropPassCheckReward = false;
   // Offers
-  /** The cards for 7 days, for 30, and for good. */
+  /** The 7-day card, the 30-day card and the permanent card. */
   isweekCardRed = false;
   isMonthCardRed = false;
   isEntrnalCardRed = false;
@@ -396,22 +424,22 @@ export class GameState extends FeatureState {
   isShowSnakeGiftRed = false;
   isShowDailyDealGiftRed = false;
   // Events and modes
-  /** A task of the carnival waits to be claimed. */
+  /** Whether a task of the carnival has a claimable reward. */
   isCanCarnivalTask = true;
   isCanShowCelebrationRed = false;
   isShowOpenBoxRed = false;
   isShowOpenBoxTwoRed = false;
   isShowOpenBlindBoxRed = false;
   isShowTurnTableRed = false;
-  /** The endless defence has attempts left today. */
+  /** Whether the player has attempts left today in the endless defence. */
   isShowMapUIRed = false;
-  /** This and the next stay off. */
+  /** `isShowNewYearBossUIRed` and `isShowNewYearBossKillRed` are currently always false. */
   isShowNewYearBossUIRed = false;
   isShowNewYearBossKillRed = false;
-  /** Days of the spring trial, from 0, on which the reward for a killed boss waits. */
+  /** Days of the spring trial with a claimable reward for a killed boss. The first day is 0. */
   newYearBossKillRedDay: number[] = [];
 
-  // The field. Searches take the first registered of equals.
+  // Objects on the field. If several targets are equally suitable, searches return the one that was added first.
   readonly allloadMon = new Map<string, LoadedMon>();
   readonly allloadCallMon = new Map<string, LoadedMon>();
   readonly allloadFriend = new Map<string, LoadedUnit<FieldHero>>();
@@ -426,13 +454,13 @@ export class GameState extends FeatureState {
     string,
     LoadedBuild<{ readonly buildHp: number; readonly posList?: readonly Point[] }>
   >();
-  /** Room -> unit -> what is left of it. */
+  /** Saved state of the zombies and containers in rooms, by room and id. */
   readonly allloadMon_room = new Map<string, Map<string, SavedRoomUnit>>();
   readonly allloadCol_room = new Map<string, Map<string, SavedRoomUnit>>();
-  /** Raised zombies on their way into the pool. */
+  /** Raised zombies that still have to be returned to the pool. */
   readonly allLoadMonNode = new DespawnQueue((zombie) => this.gd.mgr_pool.delCallZombieToPool(zombie), 37);
 
-  // Where strollers walk in the camp: where they come in, everywhere, where they go out
+  // Waypoints for people who walk around in the camp: entrances, all waypoints, and exits
   campBirthPos: Dict<CampWaypoint> = {};
   campPos: Dict<CampWaypoint> = {};
   campOutPos: Dict<CampWaypoint> = {};

@@ -17,15 +17,15 @@ import type { LoadedMon, LoadedUnit } from './state';
 const { gameMode, mapType, hurtFromId, dir } = enums;
 const DEAD = enums.roleState.die;
 
-/** Half the width of a unit to what sweeps over an area. */
+/** Radius of a unit in area attacks. */
 const BODY_RADIUS = 10;
 
 type Polygon = readonly Point[];
-/** Heroes of the player's side are not registered with a map and a type. */
+/** A possible target. Heroes on the player's side have no map and no type. */
 type Target = LoadedUnit & Partial<Pick<LoadedMon, 'mapId' | 'type'>>;
 type Targets = ReadonlyMap<string, Target>;
 
-/** Extra range at which a zombie can be hit, by its size; none in duels. */
+/** Additional range at which a zombie can be hit, depending on its size. In duels, it is 0. */
 function extraHitRange(game: GameMgr, { type }: Target): number {
   if (type === undefined || game.isDuel()) return 0;
   return game.gd.mgr_table.getT_monConfig()[type]?.hitRange ?? 0;
@@ -65,7 +65,7 @@ function nearestOf(
   return found;
 }
 
-/** Ids of the living that are hit. */
+/** Returns the ids of the living targets for which `isHit` returns true. */
 function livingIds(targets: Targets, isHit: (target: Target) => boolean, map?: string): string[] {
   const found: string[] = [];
   for (const [id, target] of targets) {
@@ -83,8 +83,8 @@ function distanceToWall(from: Point, body: Polygon): number {
 }
 
 /**
- * Everybody of the player's side that an area covers: the hero, buildings (fallen ones, too), companions, raised
- * zombies.
+ * Returns the ids of the player's units and buildings in an area: the hero, companions, raised zombies and buildings.
+ * Destroyed buildings are included.
  */
 function playersIn(
   game: GameMgr,
@@ -106,15 +106,18 @@ function playersIn(
   return found;
 }
 
-/** Target searches. Of equally near targets the one that was registered first is found. */
+/** Searches for targets. If several targets are equally near, the methods return the one that was added first. */
 export const targeting = gameMixin({
   isDuel(): boolean {
     return this.gameModeType === gameMode.pvp || this.gameModeType === gameMode.newPlayerPvp;
   },
 
-  // Targets of the player's side. The methods with PvP are for the rival's side in a duel
+  // Targets for the player's side. Methods with "PvP" in their name find targets for the rival's side in a duel
 
-  /** With `onlyInSight` distances go to the body point, and targets behind walls are left out: `from` is one, too. */
+  /**
+   * Returns the nearest living zombie. With `onlyInSight`, zombies behind walls are skipped, and distances are measured
+   * between body points. `from` must then be a body point too.
+   */
   getMonByNearest(range: number, from: Point, map: string, onlyInSight = false): string | null {
     return nearestOf(this, this.allloadMon, range, from, onlyInSight, map);
   },
@@ -143,11 +146,11 @@ export const targeting = gameMixin({
     return livingIds(this.allloadFriend, (target) => isInArea(this, target, sweep, byBody));
   },
 
-  // Targets of zombies
+  // Targets for zombies
 
   /**
-   * Includes the hero even when he is dead, and the camp's buildings with `withCamp`. On the bridge only defended
-   * buildings.
+   * Returns the nearest target for a zombie. This can be the hero, even if the hero is dead. With `withCamp`, it can
+   * also be a building of the camp. On the bridge, only the defended buildings are targets.
    */
   getNearestPlayerNodeByPos(from: Point | null, range: number, map: string, withCamp = true): string | null {
     if (!from || map !== this.inMapType) return null;
@@ -193,7 +196,7 @@ export const targeting = gameMixin({
 
   // Containers and places
 
-  /** The nearest container with something in it. */
+  /** Returns the nearest container that isn't empty. */
   getColByNearest(from: Point, map: string): string | null {
     let found: string | null = null;
     let nearest = Infinity;
@@ -207,25 +210,25 @@ export const targeting = gameMixin({
     return found;
   },
 
-  /** Of equally near points the last. */
+  /** Returns the nearest of the points. If several are equally near, it returns the last one. */
   findNearstPos(from: Point, points: readonly Point[]): Point | null {
     let found: Point | null = null;
     for (const point of points) if (!found || distance(from, point) <= distance(from, found)) found = point;
     return found;
   },
 
-  /** Which way to face; 0 when there is nothing to look at. */
+  /** Returns the direction from `from` to `to`, or 0 if one of them is missing. */
   getDirForCurPos(from: Point | null | undefined, to: Point | null | undefined): Dir | 0 {
     if (!from || !to) return 0;
     return to.x > from.x ? dir.right : dir.left;
   },
 
-  /** A place near the point and inside the map. */
+  /** Returns a random point within the radius. The point is always inside the map. */
   getRanPosInPlayer(center: Point, radius: number): Point {
     const bounds = this.curMapType === mapType.outMap ? this.maplimitPos : this.limitPos;
     return clampToArea(bounds, this.getRanPosInMoveRange(center, env.random() * radius));
   },
-  /** The point at that distance in a random direction, also outside the map. */
+  /** Returns a point at the given distance in a random direction. The point may be outside the map. */
   getRanPosInMoveRange(center: Point, radius: number): Point {
     return getDestination(center, env.random() * 360, radius);
   },

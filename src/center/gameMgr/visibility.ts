@@ -3,7 +3,10 @@ import type { Node } from '../../engine';
 import { area, type Area } from './area';
 import { gameMixin } from './mixin';
 
-/** Draw order at the camera's height. Nodes farther than this above or below it aren't sorted. */
+/**
+ * Draw order of a node at the camera's height. Nodes that are farther than this above or below the camera aren't
+ * sorted.
+ */
 const MIDDLE_Z = 10_000;
 
 const MAP_TYPES: Record<string, MapType> = {
@@ -12,29 +15,32 @@ const MAP_TYPES: Record<string, MapType> = {
   camp: enums.mapType.camp,
 };
 
-/** Keys of maps, and ids of zombies, begin with the kind of map. */
+/**
+ * Returns the type of a map by its key, such as "room_b5". Ids of zombies begin with the same word, so they can be
+ * passed too.
+ */
 export const mapTypeOf = (key: string): MapType | undefined => MAP_TYPES[key.split('_', 1)[0]];
 
 const { dunqi, liqi } = enums.audioType;
-/** By the sound code of an attack: `dunqi` for a blunt weapon, `liqi` for a blade. */
+/** Sound of a hit by the attack's sound code. `dunqi` is for blunt weapons, `liqi` for blades. */
 const HIT_SOUNDS: Record<number, AudioType> = { 1: dunqi, 2: liqi, 12: liqi, 19: liqi };
 
-/** Types of waypoints in the camp's table: where people come in, and where they leave. */
+/** Types of waypoints in the table of the camp: entrances and exits. */
 const WAY_IN = 1;
 const WAY_OUT = 3;
 
 type Bounds = readonly [minX: number, maxX: number, minY: number, maxY: number];
 
-/** Visibility and draw order, the current map, and sounds. */
+/** Visibility, draw order, the current map, and sounds. */
 export const visibility = gameMixin({
-  /** Edges of the screen along which the arrow to the exit runs. */
+  /** Sets the edges along which the arrow to the exit moves. */
   setGameWindow(top: number, bottom: number, x: number): void {
     this.topY = top;
     this.bottomY = bottom;
     this.limitX = x;
   },
 
-  /** How far the camera sees, with a margin for large pictures. */
+  /** Sets the size of the visible area. A margin is added for large pictures. */
   setGameViewWindow(top: number, bottom: number, x: number): void {
     this.viewTopY = top + 30;
     this.viewBottomY = bottom - 30;
@@ -50,7 +56,7 @@ export const visibility = gameMixin({
     this.viewLimitPos.maxY = y + this.viewTopY;
   },
 
-  /** Hides what the camera doesn't see. */
+  /** Hides the node if it is outside the visible area. */
   setGameOpacity(bounds: Area | null, node: Node): void {
     if (!bounds) return;
     const { minX, maxX, minY, maxY } = this.viewLimitPos;
@@ -58,21 +64,24 @@ export const visibility = gameMixin({
     node.opacity = isSeen ? 255 : 0;
   },
 
-  /** Lower nodes are drawn in front. Rooms lie elsewhere in the world, so the position of their layer is added. */
+  /**
+   * Sets the draw order of a node by its y position. Nodes that are further down are drawn in front. Rooms have their
+   * own location in the world, so the position of their layer is added.
+   */
   setGameIndexInMainLand(node: Node): void {
     if (node.opacity) this.setGameIndexInMainLand_fixed(node, node.y + (node.parent?.parent?.y ?? 0));
   },
-  /** As if the node stood at this height. */
+  /** Sets the draw order of a node as if it were located at `y`. */
   setGameIndexInMainLand_fixed(node: Node, y: number): void {
     const below = this.cameraPos.y - y;
     node.zIndex = Math.abs(below) > MIDDLE_Z ? 0 : MIDDLE_Z + below;
   },
 
-  /** Where one can walk on the map that is shown: streets, room or camp. */
+  /** Sets the walkable area of the shown map, which can be the streets, a room or the camp. */
   setLimitPosInCurMap(bounds: Bounds): void {
     this.limitPos = area(...bounds);
   },
-  /** Where one can walk in the streets; stays while the party is in a room. */
+  /** Sets the walkable area of the streets. The area is kept while the party is in a room. */
   setMapLimitPosInCurMap(bounds: Bounds): void {
     this.maplimitPos = area(...bounds);
   },
@@ -96,7 +105,7 @@ export const visibility = gameMixin({
     this.emit('onPlayAudio', { type, isStop, volume, pitch });
   },
 
-  /** Returns the clip of a hit, if it has one. It plays nothing. */
+  /** Returns the sound for an attack's sound code, if there is one. Despite its name, this method doesn't play it. */
   playAudioByHurt(code: number): AudioType | undefined {
     return HIT_SOUNDS[code];
   },

@@ -41,7 +41,7 @@ const subjects = mergeUnique({
   lineupValidation,
   skills,
   skillRolls,
-  /** Sort keys, prices of levels, places in the party, and what is owned. */
+  /** Sort keys, level prices, party positions and ownership. */
   lists,
   loot,
   merging,
@@ -64,24 +64,24 @@ const subjects = mergeUnique({
 type Subjects = typeof subjects;
 
 /**
- * Rules and formulas that the hub, screens and units share, by subject in the files of this folder. Nothing here is
+ * Rules and formulas shared by the hub, screens and units. Each file in this folder covers one subject. Nothing here is
  * saved.
  */
 export class GameTool extends BaseData {
-  /** The heroes in the order in which the gear screen steps through them. */
+  /** The heroes in the order in which the gear screen cycles through them. */
   roleChangList: { uId: number; sort: number }[] = [];
 
-  /** Number of pieces that nobody wears, by kind of gear and by type. */
+  /** Number of unequipped pieces by kind of gear and by type. */
   unwornCounts: Partial<Record<number, Record<number, number>>> = {};
 
-  // What the cards and props that the team carries, and its refining, give every hero
+  // Bonuses for every hero from the team's active cards, active props and refining
   allCardEquipInfo = emptyBonuses();
   allPropEquipInfo = emptyBonuses();
   allRefineInfo = emptyBonuses();
-  /** What the owned cards add: melee and ranged attack, defence, health. */
+  /** Bonuses for owning cards: melee attack, ranged attack, defence, health. */
   zombCardGetInfo = [0, 0, 0, 0];
 
-  // Duels: the rival, the player's line-up as it was uploaded, and the collections of both
+  // Duels: the rival, the player's uploaded line-up, and the bonuses from the collections of both sides
   pvpRivalInfo: PvpRival | null = null;
   pvpOwnInfo: PvpLineup | null = null;
   allPvPCardEquipInfo = emptyBonuses();
@@ -90,10 +90,10 @@ export class GameTool extends BaseData {
   allPvPOwnCardEquipInfo = emptyBonuses();
   allPvPOwnPropEquipInfo = emptyBonuses();
   allPvPOwnRefineInfo = emptyBonuses();
-  /** Dummy teams for places that nobody holds, of the ladder and of the newcomers' ladder. */
+  /** Dummy teams for empty places in the arena and on the newcomers' ladder. */
   pvpCopyRole: PvpLineup | null = null;
   newPvpCopyRole: PvpLineup | null = null;
-  /** The player's teams as they are uploaded to the ladders. */
+  /** The player's teams as uploaded to the ladders. */
   pvpUpLoadInfo: PvpLineup | null = null;
   newPvpUpLoadInfo: PvpLineup | null = null;
 }

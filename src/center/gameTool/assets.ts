@@ -8,7 +8,10 @@ type AssetCallback<Asset> = (asset: Asset | null) => void;
 export type PictureCallback = AssetCallback<Frame>;
 type SkeletonCallback = AssetCallback<AssetKinds['skeleton']>;
 
-/* By method, the beginning of a picture's path, which its number or name completes. "SP" are shards. */
+/*
+ * Maps each method to the path prefix of its pictures. The method appends the picture's number or name. "SP" means
+ * shards.
+ */
 
 const SPRITE_PATHS = {
   // World
@@ -25,7 +28,7 @@ const SPRITE_PATHS = {
   getMonHeadImg: 'ui_monHead/monHead_',
   getMonQuaBgImg: 'ui_monHead/img_monkg_',
   getHardLevelIcon: 'hardLevel/img_knzjt_',
-  /** By difficulty, from 1. */
+  /** Icon of a difficulty in the hard mode. Difficulties start at 1. */
   getHardLevelQualityIcon: 'hardLevel/img_knnadbs_',
   getCataclysmImg_boss: 'cataclysm/img_dzbbstu',
   getRankPartImg: 'rankPart/img_rankPart_',
@@ -45,7 +48,7 @@ const SPRITE_PATHS = {
   getFrameSlugImg_ui: 'ui_frame/xinpFrame_',
   getFrameNameImg_ui: 'ui_frame/img_pzbqian_',
   getItemProImg: 'ui_frame/img_item_pro_',
-  /** Any item or currency, by its id. */
+  /** Icon of an item or currency, by its id. */
   getImgByMaterial: 'item/img_item_',
   getFramePropImg_ui: 'prop/daojFrame_',
   getPropImg_ui: 'prop/prop_',
@@ -86,13 +89,13 @@ const FRAME_PATHS = {
 const FIGURE_PATHS = {
   getSpineByMon: 'mon/mon_',
   getSpineByRole: 'role/role_',
-  /** The light behind a good reward, by its quality. */
+  /** The glow behind a good reward, by its quality. */
   getSpineByHappyGet: 'happyGet/hdlight_',
 };
 
 const SKELETON_PATHS = {
   getSpineByMon_cb: FIGURE_PATHS.getSpineByMon,
-  /** Zombies that heroes raise. */
+  /** Zombies that heroes summon. */
   getSpineByPlayerMon_cb: 'playerMon/playerMon_',
   getSpineByRole_cb: FIGURE_PATHS.getSpineByRole,
   getSpineByPet_cb: 'pet/pet_',
@@ -103,7 +106,7 @@ const SKELETON_PATHS = {
   getSpineWeather_cb: 'weather/',
 };
 
-/** Small pictures that many screens add to their cells, by their names in `uiRes`. */
+/** Small nodes that many screens add to their cells, such as check marks. The values are names in `uiRes`. */
 const SHARED_PREFABS = {
   getGouNode: 'img_dagou',
   getGouNode3: 'img_xygou',
@@ -118,20 +121,20 @@ const PREFABS = {
   getRoleHeadNode: 'pre_roleHead',
   getRoleSuiPianNode: 'pre_roleSuiPian',
   getMonShowNode: 'pre_monShow',
-  /** The ring beside a workshop, which fills up within each hour. */
+  /** The progress ring beside a workshop. It fills up once per hour. */
   getWorkTime: 'pre_workTime',
-  /** Spawns the zombies that another one has called. */
+  /** The node that spawns zombies summoned by another zombie. */
   getMonResRangeNode: 'pre_monResRange',
   getRoleUseSkillRangeNode: 'pre_roleSkillRange',
   getZombCardNode: 'pre_zombCard',
 };
 
-/** Folders of the large art, which comes in a bundle of its own. */
+/** Folders of the large art, which has its own bundle. */
 const LARGE_ART = /^(ui_monHead|card|cardSp|cardUi|cataclysm|mon|role|happyGet|bulletEffect|weather)\//;
 const sourceOf = (path: string): ArtSource => (LARGE_ART.test(path) ? 2 : 1);
 
 const CAMP_BUILDING = 'campBuild/camp_build_';
-/** Ground, decorations and buildings may have a picture for each season. */
+/** Ground, decorations and buildings can have a different picture for each season. */
 const SEASONAL_FOLDERS: readonly string[] = [
   SPRITE_PATHS.getImgByFloor,
   SPRITE_PATHS.getImgByDec,
@@ -144,7 +147,7 @@ function seasonalPath({ mgr_game, mgr_table }: GameTool['gd'], path: string, id:
   return season && assets.frame(`img/${variant}`) ? variant : path + id;
 }
 
-/** Creates a method for each entry of a list. */
+/** Creates a method for each of the `entries`. */
 const createMethods = <Name extends string, Args extends unknown[], Result>(
   entries: Record<Name, string>,
   make: (entry: string) => (this: GameTool, ...args: Args) => Result,
@@ -164,8 +167,8 @@ const createSpriteNode = (): Node => {
 };
 
 /**
- * Pictures, skeletons and small nodes by what they show: only this file knows the paths of art. Methods that take a
- * sprite or skeleton set its art when it is loaded; the others pass it to a callback, or null.
+ * Loads pictures, skeletons and small nodes. Other files call these methods and don't need to know any paths. Methods
+ * that take a sprite or skeleton set its art after loading. The others pass the result, or null, to a callback.
  */
 export const artLoaders = toolMixin({
   ...createMethods(
@@ -208,12 +211,12 @@ export const artLoaders = toolMixin({
     if (row) this.gd.mgr_res.getImgByCb(`lrangWeapon_${row.imgId}`, done, 'weapon/');
   },
 
-  /** `firmLevel` of gear: masterpieces and reinforced pieces have frames of their own. */
+  /** Pass `firmLevel` for gear. Masterpieces and reinforced pieces have their own frames. */
   getFrameImg_ui(quality: number, sprite: Sprite, firmLevel?: number): void {
     this.gd.mgr_res.getImg(`frame_${quality}${firmLevel ? `_${firmLevel}` : ''}`, sprite, 'ui_frame/');
   },
 
-  /** `ring` 1 is the one on the ground, 2 the one on the button. */
+  /** `ring` is 1 for the ring on the ground and 2 for the ring on the button. */
   getRoleSkillRangeUi(skill: Id, ring: number, sprite: Sprite): void {
     this.gd.mgr_res.getImg(`img_rSkillRange${skill}_${ring}`, sprite, 'roleSkillUi/');
   },
@@ -234,12 +237,12 @@ export const artLoaders = toolMixin({
     this.gd.mgr_res.getImg(`ui_playerFrame_${(rows[frame] ?? rows[1]).imgId}`, sprite, 'ui_playerFrame/');
   },
 
-  /** An entry without a rarity keeps its frame. */
+  /** With `rarity` 0, the sprite keeps its current frame. */
   getRefineFrameImg(rarity: number, sprite: Sprite): void {
     if (rarity) this.gd.mgr_res.getImg(`cuilianp_${rarity}`, sprite, 'cuiliancao/');
   },
 
-  // New nodes, which the caller adds to a parent
+  // New nodes, which the caller must add to a parent
 
   getImgNode: createSpriteNode,
   ...createMethods(

@@ -5,13 +5,12 @@ import { toolMixin } from './mixin';
 
 export type BadgeFlag = { [Field in keyof GameMgr]: GameMgr[Field] extends boolean ? Field : never }[keyof GameMgr];
 
-/** Events without arguments. */
 export type BusEventWithoutArgs = Exclude<BusEventName, keyof EventPayloads | keyof UnitEventPayloads>;
 
-/** Qualities of crystals that can be merged: all but the best. */
+/** Qualities of crystals that can be merged: all except the best. */
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];
 
-/** Badges of items that can be used now: blue and purple keys, phones for calling heroes, crystals to merge. */
+/** Badges for items that can be used now: blue and purple keys, phones for recruiting heroes, crystals to merge. */
 export const itemBadges = toolMixin({
   isHaveFreeGachaRed_equip(): void {
     const { blueKey, purpleKey } = this.gd.netData;
@@ -22,7 +21,7 @@ export const itemBadges = toolMixin({
     this.updateBadge('isShowCampRed_role', this.gd.netData.talkPhone > 0, 'onUpdateUpFreeGachaRed_role');
   },
 
-  /** Whether crystals can be merged, for their badge. */
+  /** Updates the badge for mergeable crystals. */
   updateEquipCrystalTypeNum(): void {
     const canMerge = MERGED_QUALITIES.some((quality) => this.isCanComposeCrytsal(quality));
     if (!this.updateBadge('isHaveComposeCrystal', canMerge, 'onShowCrystalComposeRedPoint')) return;
@@ -30,8 +29,8 @@ export const itemBadges = toolMixin({
   },
 
   /**
-   * Stores a badge and sends its event when it has changed, or with `always` every time. Returns whether it has
-   * changed.
+   * Sets the state of a badge and emits `event` if the state has changed. With `always`, the event is emitted every
+   * time. Returns whether the state has changed.
    */
   updateBadge(flag: BadgeFlag, isOn: boolean, event: BusEventWithoutArgs, always = false): boolean {
     const { mgr_game } = this.gd;

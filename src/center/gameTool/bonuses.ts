@@ -5,7 +5,10 @@ import { computeHeroStats, statSourcesOf } from '../heroBuild';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 
-/** What a collection (cards, props, refining) adds to every hero of a side. Names ending in B are percents. */
+/**
+ * Bonuses that a collection (cards, props or refining) gives to every hero of a team. Fields whose names end in B are
+ * percentages.
+ */
 export interface BonusTotals {
   mAtk: number;
   mAtkB: number;
@@ -19,7 +22,7 @@ export interface BonusTotals {
   critDamage: number;
   dodge: number;
   skillList: SkillEntry[];
-  /** Bonus of each prop: the strength of some of its skills depends on it. */
+  /** Stat bonus of each prop. Some of the prop's skills scale with this bonus. */
   props: Record<number, number>;
 }
 
@@ -39,18 +42,18 @@ export const emptyBonuses = (): BonusTotals => ({
   props: {},
 });
 
-/** What each success adds to a line of refining. */
+/** Increase per successful refining of a stat. */
 const REFINED_PER_SUCCESS: Record<string, number> = { mAtk: 10, lrAtk: 1, hp: 15, def: 1 };
 
-/** The value for that level; past the list's end the last one. */
+/** Returns the value for the given level. If the list is too short, returns its last value. */
 const atLevel = (values: readonly number[], level: number): number => values[Math.min(level, values.length) - 1] ?? 0;
-/** The texts of a list of [from, text] that `at` has reached. */
+/** Returns the text of each [from, text] entry whose `from` is at most `at`. */
 const reached = (list: readonly (readonly [number, string])[], at: number): string[] =>
   list.filter(([from]) => from <= at).map(([, text]) => text);
 
 /** Bonuses of cards, props and refining. The totals are cached and rebuilt when a collection changes. */
 export const bonuses = toolMixin({
-  /** At every start, before anybody asks. */
+  /** Called when the game starts, before anything reads the bonuses. */
   initBonuses(): void {
     this.allCardEquipInfo = this.sumCarriedCards();
     this.allPropEquipInfo = this.sumCarriedProps();
@@ -63,7 +66,7 @@ export const bonuses = toolMixin({
     for (const uid of this.getHeroUids()) this.updateRoleEquipDt(uid);
   },
 
-  /** Updates what the carried cards add. */
+  /** Updates the bonuses of the active cards. */
   initAllSelfCardInfo(): void {
     this.allCardEquipInfo = this.sumCarriedCards();
     this.updateHealth();
@@ -73,7 +76,7 @@ export const bonuses = toolMixin({
     const cards = zombCardUseList.filter((card) => zombCardBag[card]);
     return this.sumCards(cards.map((card) => [card, zombCardBag[card].level]));
   },
-  /** Of each card only its last unlocked skill counts. */
+  /** Adds up the bonuses of cards. Only the last unlocked skill of each card counts. */
   sumCards(cards: readonly (readonly [card: number, level: number])[]): BonusTotals {
     const totals = emptyBonuses();
     for (const [card, level] of cards) {
@@ -87,7 +90,7 @@ export const bonuses = toolMixin({
     return totals;
   },
 
-  /** Updates what the carried props add. */
+  /** Updates the bonuses of the active props. */
   initAllSelfPropInfo(): void {
     this.allPropEquipInfo = this.sumCarriedProps();
     this.updateHealth();
@@ -97,7 +100,7 @@ export const bonuses = toolMixin({
     const props = (propList[curPropListId] ?? []).filter((prop) => propBag[prop]);
     return this.sumProps(props.map((prop) => [prop, propBag[prop].level, propBag[prop].star]));
   },
-  /** Of each prop all skills count that its stars have unlocked. */
+  /** Adds up the bonuses of props. Includes every skill that a prop has unlocked with its stars. */
   sumProps(props: readonly (readonly [prop: number, level: number, star: number])[]): BonusTotals {
     const totals = emptyBonuses();
     for (const [prop, level, star] of props) {
@@ -111,12 +114,12 @@ export const bonuses = toolMixin({
     }
     return totals;
   },
-  /** What a prop adds to its stat, not rounded yet. */
+  /** The bonus that a prop gives to its stat, not rounded. */
   getPropBonus(prop: number, level: number, star: number): number {
     const [, byLevel] = this.gd.mgr_table.getT_propInfoConfig()[prop].selfAdd;
     return atLevel(byLevel, level) * (1 + (star - 1) * defines.propStarUpNum);
   },
-  /** Strength of a skill that depends on its prop's bonus; 0 when the side has no such skill from that prop. */
+  /** Strength of a skill that scales with its prop's bonus. 0 if the team doesn't have this skill from this prop. */
   rePropInfo(skill: string, prop: number, ratio: number, side?: BonusTotals): number {
     const { skillList, props } = side ?? this.allPropEquipInfo;
     const isThere = skillList.some(({ skillId, ojbId }) => skillId === skill && ojbId === prop);
@@ -132,7 +135,7 @@ export const bonuses = toolMixin({
     const successes = stats.map(({ id, refineSuccessNum }) => [id, refineSuccessNum] as const);
     return this.sumRefining(successes, this.getRefined());
   },
-  /** Refined stats with their successes, and the skills that were refined into them with their values. */
+  /** Adds up the bonuses of refined stats and refined skills. */
   sumRefining(
     refined: readonly (readonly [refineId: number, successes: number])[],
     skills: readonly (readonly [skill: number, value: number])[],
@@ -150,12 +153,12 @@ export const bonuses = toolMixin({
     }
     return totals;
   },
-  /** What refining adds to that stat with so many successes. */
+  /** The stat bonus after the given number of successful refinings. */
   getRefineBonus(refineId: number, successes: number): number {
     const [stat, base] = this.gd.mgr_table.getT_refineConfig()[refineId].selfAdd;
     return Math.ceil(base + successes * (REFINED_PER_SUCCESS[stat] ?? 0));
   },
-  /** Refined skills in the order of their slots, for each stat up to its first empty slot. */
+  /** The refined skills of all stats in slot order. Ignores the slots after a stat's first empty slot. */
   getRefined(): [skill: number, value: number][] {
     return Object.values(this.gd.netData.refineInfo).flatMap(({ slotInfo }) => {
       const slots = Object.values(slotInfo);
@@ -165,27 +168,27 @@ export const bonuses = toolMixin({
         .map(({ skillId, skillNum }): [number, number] => [skillId, skillNum]);
     });
   },
-  /** Summed values of the refined skills, for the list of bonuses. */
+  /** Refined skills, each with the sum of its values. */
   initRefineSkill(): [skill: number, sum: number][] {
     const sums = new Map<number, number>();
     for (const [skill, value] of this.getRefined()) sums.set(skill, (sums.get(skill) ?? 0) + value);
     return [...sums];
   },
 
-  /** Updates what the owned cards add, carried or not. */
+  /** Updates the bonuses for owning cards, active or not. */
   initAllGetCardInfo(): void {
     const before = this.zombCardGetInfo[3];
     this.zombCardGetInfo = this.sumBonusesForOwning(this.gd.netData.zombCardBag);
     if (this.zombCardGetInfo[3] !== before) this.updateHealth();
   },
-  /** What these cards add as soon as somebody owns them: melee, ranged, defence, health. */
+  /** Bonuses for owning these cards: melee attack, ranged attack, defence, health. */
   sumBonusesForOwning(cards: object): number[] {
     const rows = Object.keys(cards).map((card) => this.gd.mgr_table.getT_cardConfig()[card].getAdd.split('_'));
     return ['mAtk', 'lrAtk', 'def', 'hp'].map((stat) =>
       rows.reduce((sum, [raised, amount]) => sum + (raised === stat ? Number(amount) : 0), 0),
     );
   },
-  /** A bonus that grows by `step` every `days` days up to `max`, beginning with one step. */
+  /** A bonus that starts at `step` and grows by `step` every `days` days, up to `max`. */
   getPvPBuffNumByDay(day: number, days: number, step: number, max: number): number {
     return Math.min((Math.floor((day - 1) / days) + 1) * step, max);
   },

@@ -4,19 +4,19 @@ import { clampToArea } from '../gameMgr/area';
 import type { CampWaypoint } from '../gameMgr/state';
 import { toolMixin } from './mixin';
 
-/** Random routes of people who stroll through the camp, and a point one step ahead that stays on the map. */
+/** Random movement of people who stroll through the camp. */
 export const campWalks = toolMixin({
-  /** A step that ends inside the shown map. */
+  /** Returns the position after the given step, limited to the walkable area. */
   getNextPos({ x, y }: Point, step: Point): Point {
     return clampToArea(this.gd.mgr_game.limitPos, { x: x + step.x, y: y + step.y });
   },
 
   /**
-   * A random route between two waypoints: at each point it takes any unvisited neighbour, and goes back only from a
-   * dead end. For an unreachable goal it returns just the goal.
+   * Returns a random route between two waypoints. The search moves to a random unvisited neighbour. At a dead end, it
+   * continues from a random point that it has already found. If the goal is unreachable, returns only the goal.
    */
   findWayInPosList(start: string, goal: string, points: Readonly<Record<string, CampWaypoint>>): string[] {
-    /** Point -> the one from which it was reached. */
+    /** Points that have been found but not visited yet. Each one is mapped to the point that leads to it. */
     const open = new Map<string, string>();
     const closed = new Map<string, string | undefined>([[start, undefined]]);
     for (let current = start; current !== goal;) {

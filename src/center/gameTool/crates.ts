@@ -7,23 +7,23 @@ import { toolMixin } from './mixin';
 
 const { carnivalTaskType: carnival, guide, topValueType: item } = enums;
 
-/** From the lowest to the highest; `otherUp` is the pool of the tutorial's draw. */
+/** Tiers from lowest to highest. `otherUp` is the pool for the draw in the tutorial. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth', 'otherUp'] as const;
 type Tier = (typeof TIERS)[number];
 
 interface Crate {
   key: TopValueType;
-  /** Comes at the latest after `defines.gachaMaxReward` draws. */
+  /** The tier of a guaranteed draw. `defines.gachaMaxReward` defines how often these occur. */
   guaranteedTier: Tier;
-  /** Tiers that reset that count. */
+  /** Tiers that reset the count towards the guaranteed draw. */
   resetTiers: readonly Tier[];
-  /** One tap opens ten crates when the player has ten keys. */
+  /** Whether one tap opens ten crates if the player has ten keys. */
   opensTenAtOnce: boolean;
-  /** Counts its draws in the carnival. */
+  /** The carnival task that counts draws from this crate. */
   carnivalTask: number;
 }
 
-/** By number. Gems in the place of keys: `defines.gachaEquipCost`. */
+/** Supply crates by number. Players without keys pay the price in gems from `defines.gachaEquipCost`. */
 export const CRATES: Readonly<Record<number, Crate>> = {
   1: {
     key: item.blueKey,
@@ -54,24 +54,24 @@ export const CRATES: Readonly<Record<number, Crate>> = {
     carnivalTask: carnival.gachaZhiZhen,
   },
 };
-/** This crate has a second, longer count that guarantees the "legend" tier. */
+/** This crate also guarantees the "legend" tier after a larger number of draws. */
 const FINEST_CRATE = 4;
 const BATCH_SIZE = 10;
-/** Index of the price for ten in `defines.gachaEquipCost`. */
+/** Index of the price of ten crates in `defines.gachaEquipCost`. */
 const TEN_GEMS_INDEX = 3;
-/** The player's second draw from the first crate comes from a pool of its own. */
+/** The player's second draw from the first crate has its own pool. */
 const SECOND_DRAW = 2;
 
 export interface CratePrice {
   item: TopValueType;
   amount: number;
-  /** Pieces that it pays for. */
+  /** Number of pieces that this price buys. */
   n: number;
 }
 
-/** Supply crates, out of which gear comes. */
+/** Supply crates, which contain gear. */
 export const crates = toolMixin({
-  /** What a tap costs now: keys, or gems when there are too few of them. */
+  /** The price of one tap on the button. It is paid in gems if the player has too few keys. */
   getCratePrice(crate: number, wantsTen: boolean): CratePrice {
     const { key, opensTenAtOnce } = CRATES[crate];
     const keys = this.gd.getTopValueNumByType(key);
@@ -81,7 +81,7 @@ export const crates = toolMixin({
     return { item: item.gem, amount: defines.gachaEquipCost[Math.min(crate, TEN_GEMS_INDEX) - 1], n: 1 };
   },
 
-  /** Draws and credits. Nothing comes out of an empty pool. */
+  /** Draws gear and credits it. An empty pool gives nothing. */
   drawCrate(crate: number, n: number): DrawRevealEntry[] {
     const row = this.gd.mgr_table.getT_gachaConfig()[crate];
     const codes = Array.from({ length: n }, () => {

@@ -9,7 +9,7 @@ const { topValueType, weaponType } = enums;
 
 export const GEAR_KINDS = [meleeW, lrW, armor, belt, helmet, ornament] as const;
 
-/** Order of the kinds among pieces of equal quality; the highest first. */
+/** Order of the kinds among pieces of equal quality. Kinds with higher numbers are listed first. */
 const KIND_SORT_WEIGHT: Partial<Record<EquipType, number>> = {
   [slug]: 7,
   [meleeW]: 6,
@@ -22,49 +22,49 @@ const KIND_SORT_WEIGHT: Partial<Record<EquipType, number>> = {
 
 export interface OwnedPiece {
   kind: EquipType;
-  /** In its bag. */
+  /** Key of the piece in its bag. */
   key: number;
 }
 
-/** An owned piece as lists show it. */
+/** An owned piece as shown in lists. */
 export interface GearPiece extends OwnedPiece {
-  /** Row of its table. */
+  /** Id of the piece's row in the table of its kind. */
   rowId: number;
   level: number;
-  /** Sort key: larger comes first. */
+  /** Sort key. Larger keys are listed first. */
   sort: number;
 }
 
-/** Something that is owned and has levels. */
+/** An owned piece that has levels. */
 export interface LevelInfo extends OwnedPiece {
   quality: number;
   level: number;
-  /** Its last level. */
+  /** Maximum level of the piece. */
   cap: number;
 }
 
-/** What levels cost, by resource, and which pieces gain how many. */
+/** A set of level-ups: the total price by resource, and the number of levels that each piece gains. */
 export interface LevelAllPlan {
   price: Record<number, number>;
   gains: { kind: EquipType; key: number; levels: number }[];
 }
 
-/** Owned pieces: their order, who wears them, and what their levels cost. */
+/** Owned pieces: their sort order, wearers and upgrade costs. */
 export const gearPieces = toolMixin({
-  /** How many pieces of that type the player owns, worn ones too; 0 for other kinds than gear. */
+  /** Number of pieces of this type that the player owns, including equipped ones. 0 for kinds other than gear. */
   countPieces(kind: number, rowId: number): number {
     const bag = GEAR_BAG_BY_KIND[kind as EquipType];
     return bag ? Object.values<GearBagEntry>(this.gd.netData[bag]).filter((piece) => piece.type === rowId).length : 0;
   },
 
-  /** Melee or ranged, as the weapon itself says. */
+  /** Returns the kind of a weapon: melee or ranged. */
   kindOfWeapon(rowId: number): typeof meleeW | typeof lrW {
     return this.gd.mgr_table.getT_weaponConfig()[rowId]?.type === weaponType.ranged ? lrW : meleeW;
   },
 
-  // Order
+  // Sort order
 
-  /** `grade`: the quality, with `firmLevel` as its tenths. */
+  /** `grade` is the quality, with `firmLevel` as the first decimal. */
   getSortNumByEquip(grade: number, kind: EquipType, level: number, rowId: number): number {
     const [perLevel, perWeight, perGrade] = defines.equipSortNum;
     return Math.round(grade * perGrade) + (KIND_SORT_WEIGHT[kind] ?? 0) * perWeight + level * perLevel + rowId;
@@ -77,7 +77,7 @@ export const gearPieces = toolMixin({
     return this.getSortNumByEquip(quality + firmLevel / 10, kind, level, rowId);
   },
 
-  /** Pieces of that kind that nobody wears, the best first; without a kind all gear. */
+  /** Returns the unequipped pieces of a kind, best first. By default, returns those of all gear. */
   getUnwornPieces(wanted: EquipType = all): GearPiece[] {
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
@@ -92,36 +92,42 @@ export const gearPieces = toolMixin({
     }
     return pieces.sort((a, b) => b.sort - a.sort);
   },
-  /** Key of the best piece of that kind that nobody wears; 0 without one. */
+  /** Key of the best unequipped piece of a kind, or 0 if there is none. */
   findMaxSortWeapon(kind: EquipType): number {
     return kind in GEAR_FIELDS ? (this.getUnwornPieces(kind)[0]?.key ?? 0) : 0;
   },
 
-  // Who wears what
+  // Equipped pieces
 
-  /** Keys of the pieces in a hero's six slots; 0 for an empty one. */
+  /** Keys of the pieces in a hero's six slots. 0 is an empty slot. */
   getHeroGearKeys(uid: number): number[] {
     const hero = this.gd.heroOf(uid);
     return GEAR_KINDS.map((kind) => hero[GEAR_FIELDS[kind]]);
   },
 
-  /** The same as pieces. */
+  /** The pieces in a hero's six slots. Undefined for an empty slot. */
   getWornPieces(hero: HeroRecord): (GearBagEntry | undefined)[] {
     return GEAR_KINDS.map((kind) => this.gd.pieceOf(kind, hero[GEAR_FIELDS[kind]]));
   },
 
-  /** What a hero wears out of the bag of that kind, by key; 0 for an empty slot. */
+  /**
+   * Keys of the pieces of this kind that the hero wears. For weapons, returns the keys of both weapon slots. 0 is an
+   * empty slot.
+   */
   getKeysWornBy(hero: HeroRecord, kind: EquipType): number[] {
     if (kind === slug) return [hero.slug1, hero.slug2];
     if (kind === meleeW || kind === lrW) return [hero.weapon_melee, hero.weapon_lr];
     return [hero[GEAR_FIELDS[kind as GearKind]]];
   },
-  /** The same of all heroes together. */
+  /** Keys of the pieces of this kind that any hero wears. */
   getWornKeys(kind: EquipType): Set<number> {
     return new Set(this.allHeroes().flatMap((hero) => this.getKeysWornBy(hero, kind)));
   },
 
-  /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */
+  /**
+   * Whether the player owns gear of at least the given quality. 4.5 requires a reinforced piece of quality 4, or any
+   * piece of quality 5.
+   */
   isWellQualityEquip(minQuality: number): boolean {
     return ONE_KIND_PER_GEAR_BAG.some((kind) =>
       Object.values<GearBagEntry>(this.gd.netData[GEAR_BAG_BY_KIND[kind]!]).some(({ type }) => {
@@ -131,9 +137,9 @@ export const gearPieces = toolMixin({
     );
   },
 
-  // Levels, also of props
+  // Levels, including those of props
 
-  /** Level and last level of a piece; null for an empty slot, and for kinds without levels. */
+  /** Level and maximum level of a piece. Null for an empty slot and for kinds without levels. */
   levelInfoOf(kind: EquipType, key: number): LevelInfo | null {
     const { propBag } = this.gd.netData;
     if (kind === prop) {
@@ -149,14 +155,14 @@ export const gearPieces = toolMixin({
     const quality = (one: number): number => this.levelInfoOf(kind, one)?.quality ?? 0;
     return kind in GEAR_FIELDS && quality(key) > quality(this.gd.heroOf(uid)[GEAR_FIELDS[kind as GearKind]]);
   },
-  /** Price of the next level, from that one. */
+  /** Price for raising the piece from `level` to the next level. */
   getLevelUpPrice({ kind, quality }: LevelInfo, level: number): Price {
     if (kind === prop) return [[topValueType.propUpLevelItem, defines.propUpLevelCost[level - 1]]];
     const amounts = this.getEquipUpLevelCost(level, quality);
     const { costItem } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[level];
     return costItem[quality - 1].map((item, i) => [item, amounts[i]]);
   },
-  /** What the levels of these pieces have cost, by resource: a reset refunds it. */
+  /** The total upgrade costs of the pieces, by resource. This is the refund for a reset. */
   getLevelsRefund(pieces: readonly LevelInfo[]): Record<number, number> {
     const refund: Record<number, number> = {};
     for (const piece of pieces) {
@@ -166,7 +172,7 @@ export const gearPieces = toolMixin({
     }
     return refund;
   },
-  /** The level that a new piece would reach with what resetting the worn one refunds. */
+  /** The level that a new piece would reach with the refund from resetting the equipped one. */
   getLevelByRefund(worn: LevelInfo, piece: LevelInfo): number {
     const left = this.getLevelsRefund([worn]);
     const canPay = (price: Price): boolean => price.every(([item, amount]) => (left[item] ?? 0) >= amount);
@@ -177,7 +183,10 @@ export const gearPieces = toolMixin({
     return level;
   },
 
-  /** Plans levels for the pieces, the lowest first, as far as the player can pay. Nothing is spent. */
+  /**
+   * Plans level-ups until the player can't pay for more. The piece with the lowest level always comes first. Spends
+   * nothing.
+   */
   planLevels(pieces: readonly LevelInfo[]): LevelAllPlan {
     const price: Record<number, number> = {};
     const all = pieces.map((piece) => ({ ...piece }));
@@ -205,11 +214,11 @@ export const gearPieces = toolMixin({
     const keys = this.getHeroGearKeys(uid);
     return GEAR_KINDS.map((kind, i) => this.levelInfoOf(kind, keys[i])).filter((piece) => piece !== null);
   },
-  /** Price and gains of levelling everything that the hero wears. */
+  /** Plans level-ups for all pieces that the hero wears. */
   getCurEquipUpLevelAndCost_ave(uid: number): LevelAllPlan {
     return this.planLevels(this.wornLevels(uid));
   },
-  /** Whether all gear of the player's hero and his party has reached its last level. */
+  /** Whether all gear of the player's hero and the party has reached its maximum level. */
   isWornGearMaxed(): boolean {
     const { followFriends, loadfollowFriends } = this.gd.netData;
     const worn = [...new Set([0, ...followFriends, ...loadfollowFriends])].flatMap((uid) => this.wornLevels(uid));

@@ -10,30 +10,33 @@ import { toolMixin } from './mixin';
 
 const { equipType } = enums;
 
-/** A copy of a table's row, which may be changed. */
+/** A mutable copy of a table row. */
 type RowCopy<R> = { -readonly [Key in keyof R]: R[Key] };
 type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonly<Record<string, infer R>>
   ? RowCopy<R>
   : never;
 
 /**
- * `firmLevel` of masterpieces, plain and reinforced, and their lowest quality for the gold suit; the red suit needs the
- * next quality.
+ * `firmLevel` of plain and reinforced masterpieces. Masterpieces count for the gold suit from `GOLD_QUALITY`, and for
+ * the red suit from the next quality.
  */
 const MASTERPIECE_FIRM_LEVELS = [1, 3];
 const GOLD_QUALITY = 5;
 
-/** Quality that unlocks the first skill of a piece; each further quality unlocks the next. */
+/** Quality that unlocks the first skill of a piece. Each higher quality unlocks another one. */
 const FIRST_SKILL_QUALITY = 3;
 const GEAR_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
 
-/** The stat that a column of the level table raises: "hp_zs" is health. For weapons both attacks are "atk". */
+/**
+ * The stat that a column of the level table raises. For example, "hp_zs" raises health. For weapons, both attack
+ * columns raise "atk".
+ */
 function statOf(key: string, isWeapon: boolean): string {
   const [stat, suffix] = key.split('_');
   return isWeapon && (stat === 'lrAtk' || (stat === 'mAtk' && suffix)) ? 'atk' : stat;
 }
 
-/** A copy of the row with the stats of that level. */
+/** Returns a copy of the row with the stats at the given level. */
 function rowAtLevel<R extends GearRow>(row: R, level: number, levelRow: EquipLevelRow, isWeapon = false): RowCopy<R> {
   const copy = { ...row };
   const stats = copy as unknown as Record<string, number>;
@@ -44,7 +47,7 @@ function rowAtLevel<R extends GearRow>(row: R, level: number, levelRow: EquipLev
   return copy;
 }
 
-/** A skill as tables write it: "mAtk_10_0". What is missing is 0. */
+/** Parses a skill from a table, such as "mAtk_10_0". Missing numbers are 0. */
 export function parseSkill(text: string): SkillEntry {
   const [skillId, sB = 0, sG = 0, sO = 0] = text.split('_');
   return { skillId, sB: Number(sB), sG: Number(sG), sO: Number(sO) };
@@ -55,7 +58,10 @@ export interface SuitTiers {
   red: number;
 }
 
-/** Tiers of both suits, from 0; each needs two more pieces. -1: none. */
+/**
+ * The highest tier that the gear reaches in each suit. Tiers start at 0, and -1 means none. Each tier requires two more
+ * pieces.
+ */
 export function suitTiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[]): SuitTiers {
   const pieces = gear.filter(({ firmLevel }) => MASTERPIECE_FIRM_LEVELS.includes(firmLevel));
   const tier = (minQuality: number): number =>
@@ -63,7 +69,7 @@ export function suitTiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'
   return { gold: tier(GOLD_QUALITY), red: tier(GOLD_QUALITY + 1) };
 }
 
-/** Stats and skills of gear. Row 0 stands for an empty slot. */
+/** Stats and skills of gear. Row 0 is an empty slot. */
 export const gearRules = toolMixin({
   getWeaponInfoByLevel(id: number, level: number): Row<'getT_weaponConfig'> {
     const row = this.gd.mgr_table.getT_weaponConfig()[id];
@@ -86,18 +92,18 @@ export const gearRules = toolMixin({
     return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
   },
 
-  /** Any kind of gear. */
+  /** The row of a piece of gear, with its stats at the given level. Works for every kind of gear. */
   getGearByLevel(kind: EquipType, id: number, level: number): GearRow {
     const row = this.getGearRow(kind, id)!;
     const isWeapon = kind === equipType.meleeW || kind === equipType.lrW;
     return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], isWeapon);
   },
 
-  /** The skill that this quality unlocks in a family of gear. */
+  /** The skill that this quality unlocks for a family of gear. */
   getGearSkill(family: number, quality: number): string | undefined {
     return this.gd.mgr_table.getT_equipSkillConfig()[family]?.[GEAR_SKILLS[quality - FIRST_SKILL_QUALITY]] || undefined;
   },
-  /** All unlocked skills of a piece of that family and quality. */
+  /** All unlocked skills of a piece of this family and quality. */
   getCurSkillNum(family: number, quality: number): SkillEntry[] {
     const unlocked = Array.from(
       { length: Math.max(quality - FIRST_SKILL_QUALITY + 1, 0) },
@@ -106,7 +112,7 @@ export const gearRules = toolMixin({
     return unlocked.flatMap((one) => this.getGearSkill(family, one) ?? []).map(parseSkill);
   },
 
-  /** The row of a piece; chips and props have none here. */
+  /** The row of a piece. Undefined for chips and props. */
   getGearRow(kind: EquipType, id: number): GearRow | undefined {
     const tables = this.gd.mgr_table;
     switch (kind) {
@@ -126,28 +132,28 @@ export const gearRules = toolMixin({
     }
   },
 
-  /** The same, also for chips. */
+  /** The row of a piece of gear or of a chip. Undefined for props. */
   getGearOrChipRow(kind: EquipType, id: number): GearRow | SlugRow | undefined {
     return kind === equipType.slug ? this.gd.mgr_table.getT_slugInfoConfig()[id] : this.getGearRow(kind, id);
   },
 
-  /** Rows of what a hero wears, without chips. */
+  /** Rows of a hero's equipped gear, without chips. */
   getWornGear(hero: HeroRecord): GearRow[] {
     const rows = this.getWornPieces(hero).map((piece, i) => piece && this.getGearRow(GEAR_KINDS[i], piece.type));
     return rows.filter((row) => row !== undefined);
   },
 
-  /** Whether it counts for the gold suit, at least. */
+  /** Whether the piece counts for at least one of the suits. */
   isSuitPiece({ firmLevel, quality }: Pick<GearRow, 'firmLevel' | 'quality'>): boolean {
     return MASTERPIECE_FIRM_LEVELS.includes(firmLevel) && quality >= GOLD_QUALITY;
   },
-  /** Skill texts of the tiers of the gold and the red suit. */
+  /** The skills of the gold suit and of the red suit, one for each tier. */
   getSuitTexts(): string[][] {
     const other = this.gd.mgr_table.getT_otherConfig();
     return [otherRow.goldSuit, otherRow.redSuit].map((row) => other[row]?.data ?? []);
   },
 
-  /** Tiers of both suits that a hero's gear reaches. */
+  /** The highest tier that a hero's gear reaches in each suit. */
   getSuitTiers(uid: number, hero?: HeroRecord): SuitTiers {
     return suitTiersOf(this.getWornGear(hero ?? this.gd.heroOf(uid)));
   },

@@ -11,14 +11,14 @@ const LEVELS_PER_BREAK = 5;
 
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
 
-/** Whether heroes, cards and worn gear can be improved, what it costs, and the badges for it. */
+/** Prices for improving heroes, and badges for heroes, cards and equipped gear that can be improved. */
 export const heroGrowth = toolMixin({
   allHeroes(): HeroRecord[] {
     const { playerInfo, friendInfo } = this.gd.netData;
     return [playerInfo, ...Object.values(friendInfo)];
   },
 
-  /** The highest level that a hero can reach before his next breakthrough. */
+  /** The maximum level of a hero before his next breakthrough. */
   getLevelCap({ id, breakNum }: HeroRecord): number {
     return this.gd.mgr_table.getT_roleConfig()[id].maxLevel + LEVELS_PER_BREAK * breakNum;
   },
@@ -39,7 +39,7 @@ export const heroGrowth = toolMixin({
 
   // Levels
 
-  /** Updates the lowest level among heroes below their level cap; 0 when all are at it. */
+  /** Updates the lowest level among heroes below their level cap. It is 0 if all heroes have reached their cap. */
   changeMinLevelRole(): void {
     const belowCap = this.allHeroes().filter((hero) => hero.level < this.getLevelCap(hero));
     this.gd.mgr_game.minLevel_role = belowCap.length ? Math.min(...belowCap.map(({ level }) => level)) : 0;
@@ -88,7 +88,7 @@ export const heroGrowth = toolMixin({
     this.updateBadge('isCanUpStarRole', canRise, 'onUpdateCanUpStarRole');
   },
 
-  // Gear that is worn
+  // Equipped gear
 
   isCanUpLevelEquip(key: number, kind: EquipType): boolean {
     const piece = this.levelInfoOf(kind, key);
@@ -97,7 +97,7 @@ export const heroGrowth = toolMixin({
   isCanUpLevelEquipRole(hero: HeroRecord): boolean {
     return GEAR_KINDS.some((kind) => this.isCanUpLevelEquip(hero[GEAR_FIELDS[kind]], kind));
   },
-  /** Updates which heroes wear gear that can be levelled up; only in the camp, where it is shown. */
+  /** Updates which heroes wear gear that can be levelled up. Runs only in the camp, where the badges are visible. */
   upDateAllCanUpLevelEquipRole(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.curMapType !== mapType.camp) return;
@@ -109,7 +109,7 @@ export const heroGrowth = toolMixin({
 
   // The party, titles, cards
 
-  /** Whether the party has room, and a free companion to fill it. */
+  /** Whether the party has a free place and a companion is available for it. */
   isHaveToFollowRole(): boolean {
     const { friendInfo, followFriends, northLines, eastLines } = this.gd.netData;
     const busy = [...followFriends, ...northLines, ...eastLines];

@@ -7,44 +7,44 @@ import { toolMixin } from './mixin';
 export interface RoleStats {
   id: number;
   name: string;
-  /** Before breakthroughs, each of which adds five. */
+  /** Maximum level without breakthroughs. Each breakthrough adds five levels. */
   maxLevel: number;
   hp: number;
-  /** Melee and ranged attack. */
+  /** Melee attack. `atk2` is the ranged attack. */
   atk1: number;
   atk2: number;
   def: number;
   speed: number;
-  /** Percent; so is `dodge`. */
+  /** Chance of a critical hit in percent. `dodge` is also a percentage. */
   crit: number;
-  /** Multiplier. */
+  /** Factor by which a critical hit multiplies the attack. */
   critDamage: number;
   dodge: number;
-  /** Strength in a workshop. */
+  /** Strength as a worker in a workshop. */
   work: number;
   info: string;
   foodCost: number;
   skillList: readonly number[];
 }
 
-/** Percent and flat bonus. */
+/** Percentage and flat bonus. */
 export type Bonus = [percent: number, flat: number];
 
 export type HeroState = EnumValue<'roleHeadType'>;
 
-/** Best quality of a hero. */
+/** The best quality of a hero. */
 export const SSR = 3;
-/** Stars of a quality; the best quality has more. */
+/** Number of stars per quality. The best quality has more. */
 export const STARS_PER_QUALITY = 5;
 const TOP_STAR = 10;
-/** Companions in the party of the main line. */
+/** Number of companions in the party of the main line. */
 export const PARTY_SIZE = 3;
 
 const { roleHeadType } = enums;
 
-/** Ratio for levels of that decade (10 to 19 are 1); outside the list the first one. */
+/** Returns the price ratio for a decade of levels, such as 10 to 19. Decades outside the list use the first ratio. */
 const ratioOf = (ratios: readonly number[], decade: number): number => ratios[decade] ?? ratios[0];
-/** Texts of a worker's skill, by the type of workshop. */
+/** Descriptions of a worker's skill by type of workshop. */
 const WORK_TEXTS: Partial<Record<number, string>> = {
   3: '食品产出增加',
   4: '金钱产出增加',
@@ -53,7 +53,10 @@ const WORK_TEXTS: Partial<Record<number, string>> = {
 };
 
 export const heroRules = toolMixin({
-  /** The hero with one more star. Below the best quality a sixth star becomes the next quality with one star. */
+  /**
+   * Returns the hero with one more star. Below the best quality, a sixth star becomes the first star of the next
+   * quality.
+   */
   withNextStar(hero: HeroRecord): HeroRecord {
     const rises = hero.curQuality < SSR && hero.star >= STARS_PER_QUALITY;
     return rises ? { ...hero, star: 1, curQuality: hero.curQuality + 1 } : { ...hero, star: hero.star + 1 };
@@ -62,7 +65,7 @@ export const heroRules = toolMixin({
     return curQuality === SSR && star >= TOP_STAR;
   },
 
-  /** A skin changes name, description and skills, never the numbers. */
+  /** A skin changes the name, description and skills, but not the stats. */
   getRoleInfoByLevelAndStar(id: number, level: number, quality: number, star: number, skin = 0): RoleStats {
     const tables = this.gd.mgr_table;
     const row = tables.getT_roleConfig()[id];
@@ -93,17 +96,17 @@ export const heroRules = toolMixin({
     return this.getRoleInfoByLevelAndStar(id, level, curQuality, star, curUseSkin);
   },
 
-  /** Gold for the next level. */
+  /** Price of the next level in gold. */
   getRoleUpLevelCost(level: number): number {
     return Math.ceil(level * ratioOf(defines.roleLevelCostRatio, Math.floor(level / 10)) * 500);
   },
 
-  /** Manuals for the next level, from level 50 on. */
+  /** Price of the next level in manuals. Only levels from 50 on cost manuals. */
   getRoleBreakUpLevelCost(level: number): number {
     return Math.ceil(level * ratioOf(defines.roleLevelBreakCostRatio, Math.floor(level / 10) - 5));
   },
 
-  /** Adds the bonuses of the title in use, written like "lrAtkB_3". */
+  /** Adds the bonuses of the active title to the given stats. `buffs` contains texts such as "lrAtkB_3". */
   getCurAddBuffByRoleTitle(
     buffs: readonly string[],
     melee: Bonus,
@@ -131,7 +134,7 @@ export const heroRules = toolMixin({
     }
   },
 
-  // Hero skills outside the fight
+  // Hero skills outside combat
 
   getCurRoleSkillList(uid: number): readonly number[] {
     const { id, curUseSkin } = this.gd.heroOf(uid);
@@ -145,14 +148,14 @@ export const heroRules = toolMixin({
     return text ? `${name}:${text}` : '';
   },
 
-  /** Percent that the hero's skill adds to the rewards of a kill. */
+  /** Percentage that the hero's skill adds to the rewards of a kill. */
   getKillRewardBuff(quality: number, uid: number): number {
     for (const { type, numbers } of this.getUnlockedSkills(uid, quality))
       if (type === HERO_SKILLS.killReward.kind) return numbers[1];
     return 0;
   },
 
-  /** Percent that the companion's skill adds to the output of a workshop of that type. */
+  /** Percentage that the companion's skill adds to the output of this type of workshop. */
   getWorkBuffBySkill(building: number, uid: number): number {
     let percent = 0;
     for (const { type, numbers } of this.getUnlockedSkills(uid, this.gd.heroOf(uid).curQuality)) {
@@ -164,7 +167,8 @@ export const heroRules = toolMixin({
   },
 
   /**
-   * A hero's skills up to the first locked one, with the numbers of his breakthrough; `numbers[0]` is the skill's id.
+   * A hero's skills before the first locked one. `numbers` starts with the skill's id. The other numbers depend on the
+   * hero's breakthroughs.
    */
   getUnlockedSkills(uid: number, quality: number): { type: number; numbers: number[] }[] {
     const rows = this.getCurRoleSkillList(uid).map((id) => this.gd.mgr_table.getT_roleSkillConfig()[id]);
@@ -176,19 +180,19 @@ export const heroRules = toolMixin({
     }));
   },
 
-  /** What a worker of that strength adds to a workshop; `output` is that of its first level. */
+  /** Output that a worker of strength `work` adds to a workshop. `output` is the workshop's output at level 1. */
   getBuildWorkByRoleWord(work: number, output: number): number {
     return roundUp(0.005 * work * output);
   },
 
-  /** What a worker's skill adds to a workshop of that type, in words without its number. */
+  /** Description of the worker skill for this type of workshop, without the percentage. */
   getRSkillStrByType(building: number): string {
     return WORK_TEXTS[building] ?? '';
   },
 
-  // What each hero is doing
+  // Current activity of each hero
 
-  /** The player's own hero always goes along. */
+  /** The current activity of a hero. The player's own hero is always in the party. */
   getHeroState(uid: number): HeroState {
     if (!uid) return roleHeadType.follow;
     const { hp, workBuildId } = this.gd.heroOf(uid);
@@ -197,19 +201,22 @@ export const heroRules = toolMixin({
     if (workBuildId) return roleHeadType.work;
     return this.getDefenseLine(uid) ? roleHeadType.defense : roleHeadType.normal;
   },
-  /** 1 north, 2 east, 0 none. */
+  /** The hero's line of defence: 1 north, 2 east, 0 none. */
   getDefenseLine(uid: number): number {
     const { northLines, eastLines } = this.gd.netData;
     return northLines.includes(uid) ? 1 : eastLines.includes(uid) ? 2 : 0;
   },
 
-  // Order of lists
+  // Sort order of lists
 
-  /** The player's own hero, then all companions in the order of their numbers. */
+  /** The player's own hero, followed by all companions in the order of their uids. */
   getHeroUids(): number[] {
     return [0, ...Object.keys(this.gd.netData.friendInfo).map(Number)];
   },
-  /** Larger comes first: by level, quality, stars and id; the player's own hero before all others. */
+  /**
+   * Sort key of a hero. Larger keys are listed first. Sorts by level, quality, stars and id, with the player's own hero
+   * at the top.
+   */
   getHeroSortKeyWithoutFavourites(uid: number): number {
     const { id, level, curQuality, star } = this.gd.heroOf(uid);
     return this.getSortNumByRole(curQuality + star / 10, level, id, uid ? 0 : defines.roleSortNum[2]);
@@ -217,18 +224,21 @@ export const heroRules = toolMixin({
   isFavouriteHero(uid: number): boolean {
     return this.gd.netData.concernRole.includes(uid);
   },
-  /** The same, with favourites before everybody else. */
+  /** Sort key of a hero in lists that show favourites first. */
   getHeroSortKey(uid: number): number {
     return this.getHeroSortKeyWithoutFavourites(uid) + (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
   },
 
-  /** The order in which the gear screen steps through the heroes. */
+  /** Builds the order in which the gear screen cycles through the heroes. */
   initRoleChangeList(): void {
     this.roleChangList = this.getHeroUids().map((uId) => ({ uId, sort: this.getHeroSortKey(uId) }));
     this.roleChangList.sort((a, b) => b.sort - a.sort);
   },
 
-  /** Moves a hero in that order when he has become a favourite (1) or no longer is one (0). */
+  /**
+   * Moves a hero to his new position in `roleChangList` after the player has marked (1) or unmarked (0) him as a
+   * favourite.
+   */
   changeRoleListIndex(uid: number, isFavourite: 0 | 1): void {
     const entry = this.roleChangList.find(({ uId }) => uId === uid);
     if (entry) entry.sort += isFavourite ? defines.roleSortNum[4] : -defines.roleSortNum[4];

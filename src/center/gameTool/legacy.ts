@@ -6,11 +6,11 @@ import { containerName, type PictureCallback, type Id } from './assets';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 
-/** Nobody calls these: older names, and features that are switched off. */
+/** Currently unused methods. They are old names or belong to disabled features. */
 export const toolLegacy = toolMixin({
   // Pictures
 
-  /** Picture of a container, which looks different once it was searched. */
+  /** Picture of a container. A searched container looks different. */
   getImgByCol(type: Id, full: boolean, sprite: Sprite): void {
     this.gd.mgr_res.getImg(containerName(type, full), sprite);
   },
@@ -21,7 +21,7 @@ export const toolLegacy = toolMixin({
 
   // Gear and its skills
 
-  /** Type of a piece; 0 for chips. */
+  /** Type of a piece, or 0 for chips. */
   getEIdBtEUId(key: number, kind: EquipType): number {
     return this.gd.pieceOf(kind, key)?.type ?? 0;
   },
@@ -36,14 +36,14 @@ export const toolLegacy = toolMixin({
   getSkillDtListByStr(texts: readonly string[]): SkillEntry[] {
     return texts.map(parseSkill);
   },
-  /** `rePropInfo` with the rival's props; the next one with those of the player's own line-up in a duel. */
+  /** `rePropInfo` for the rival's props in a duel. `reOwnPvPPropInfo` uses the player's props. */
   rePvPPropInfo(skill: string, prop: number, ratio: number): number {
     return this.rePropInfo(skill, prop, ratio, this.allPvPPropEquipInfo);
   },
   reOwnPvPPropInfo(skill: string, prop: number, ratio: number): number {
     return this.rePropInfo(skill, prop, ratio, this.allPvPOwnPropEquipInfo);
   },
-  /** A bonus that grows by `step` every `days` days up to `max`, beginning with one step. */
+  /** A bonus that starts at `step` and grows by `step` every `days` days, up to `max`. */
   getBuffNumByDay(days: number, step: number, max: number): number {
     return this.getPvPBuffNumByDay(Math.floor(this.gd.netData.surviveDay), days, step, max);
   },

@@ -5,13 +5,13 @@ import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
 
-/** Row of the player's own hero in the hero table; he leads every line-up. In the save he is the one with uid 0. */
+/** Id of the player's own hero in the hero table. In the save, his uid is 0. */
 export const PLAYER_HERO_ID = 1;
 const EMPTY = -1;
 
 const emptyCrystalBoard = (): CrystalBoard => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
-/** A hero of a line-up without gear. */
+/** Creates a hero for a line-up, without gear. */
 const newFighter = (id: number): LineupFighter => ({
   id,
   level: 1,
@@ -34,7 +34,7 @@ const newFighter = (id: number): LineupFighter => ({
   curSelectCrystalBag: 1,
 });
 
-/** Heroes of the dummy teams on ladder places that no player holds. */
+/** Heroes of the dummy teams for empty ladder places. */
 const DUMMY_HERO_IDS = [PLAYER_HERO_ID, 2, 4, 5, 10, 11];
 const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
   survivalDay,
@@ -54,13 +54,13 @@ const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
   refineSkillInfo: [],
 });
 
-/** Copies the player's current team for the ladders, where others fight against it. Nothing is saved here. */
+/** Copies the player's current team for the ladders, where other players fight against it. Nothing is saved here. */
 export const lineupUploads = toolMixin({
   /** Copies the team that defends the player's rank in the arena. */
   initPvPDate(): void {
     this.pvpUpLoadInfo = this.copyTeam(this.gd.netData.pvpModeDt.followList);
   },
-  /** The same for the newcomers' ladder, where heroes fight with one crystal board each. */
+  /** Copies the team for the newcomers' ladder, where each hero has only one crystal board. */
   initNewPvPDate(): void {
     const team = this.copyTeam(this.gd.netData.newPvpModeDt.followList);
     for (const hero of team.pvpPlayerInfoList) {
@@ -72,7 +72,10 @@ export const lineupUploads = toolMixin({
     }
     this.newPvpUpLoadInfo = team;
   },
-  /** This and the next make the dummy teams for places that nobody holds, in the arena and on the newcomers' ladder. */
+  /**
+   * Creates the dummy team for empty places in the arena. `initNewPvpCopyRoleDt` creates the one for the newcomers'
+   * ladder.
+   */
   initCopyRoleDt(): void {
     this.pvpCopyRole = dummyTeam(10, [4, 1]);
   },
@@ -80,7 +83,7 @@ export const lineupUploads = toolMixin({
     this.newPvpCopyRole = dummyTeam(5, [0, 0]);
   },
 
-  /** `team`: six places, each with a uid (0 is the player's own hero) or -1. */
+  /** `team` contains the uid for each of the six places. 0 is the player's own hero, and -1 is an empty place. */
   copyTeam(team: readonly number[]): PvpLineup {
     const { gd } = this;
     const { friendInfo, followPets, petBag, zombCardUseList, zombCardBag, propList, curPropListId, propBag } =
@@ -123,7 +126,7 @@ export const lineupUploads = toolMixin({
       curSelectCrystalBag: hero.curSelectCrystalBag,
     };
   },
-  /** Percent of attack that the owned skins of a hero add, worn or not. */
+  /** Attack bonus in percent from all skins that the player owns for a hero, equipped or not. */
   getSkinAttackPercent(role: number, owned: readonly number[]): number {
     const skins = Object.values(this.gd.mgr_table.getT_roleSkinConfig());
     return skins

@@ -22,16 +22,16 @@ const integerBetween = (value: unknown, min: number, max: number): number =>
 const { meleeW, lrW } = enums.equipType;
 const isWeapon = (kind: EquipType): boolean => kind === meleeW || kind === lrW;
 
-/** Keeps the first entry of each id: a team can have it only once. */
+/** Keeps the first entry of each id, because a team can contain each id only once. */
 const uniqueById = (list: readonly number[][]): number[][] =>
   list.filter(([id], at) => list.findIndex(([other]) => other === id) === at);
 
 const MAX_CRYSTAL_QUALITY = 6;
 const MAX_ATTRIBUTE = 4;
-/** Cells of a board. */
+/** Number of cells on a crystal board. */
 const MAX_CELLS = 25;
 
-/** Reads a crystal board. In a fight the positions of its pieces don't count. */
+/** Reads a crystal board. The positions of its pieces don't matter in combat. */
 function readCrystalBoard(value: unknown): CrystalBoard {
   const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalBoard>;
   const pieces = (asList(equipCrystal) as CrystalBoard['equipCrystal']).filter((piece) => {
@@ -56,11 +56,11 @@ function readCrystalBoard(value: unknown): CrystalBoard {
 }
 
 /**
- * Checks line-ups of other players, who may have a newer game or cheat: unknown ids become empty slots, and no value is
- * higher than a player can reach.
+ * Checks uploaded line-ups, because other players may cheat or have a newer version of the game. Unknown ids become
+ * empty slots. Values are limited to what a player can reach.
  */
 export const lineupValidation = toolMixin({
-  /** A team from the ladder, as JSON or already parsed; null when it has no valid hero. */
+  /** Reads a team from the ladder, as JSON or already parsed. Returns null if it has no valid hero. */
   readUploadedTeam(data: unknown): PvpLineup | null {
     let value = data;
     try {
@@ -115,7 +115,7 @@ export const lineupValidation = toolMixin({
       refineInfo: asList(team.refineInfo)
         .slice(0, refinedStats.length)
         .map((successes) => numberUpTo(successes, MAX_SUCCESSES)),
-      // Each stat holds a skill once.
+      // A skill can occur once per stat, which limits the sum of its values.
       refineSkillInfo: knownEntries(team.refineSkillInfo, refineSkills).map(([id, sum]) => [
         id,
         numberUpTo(sum, refineSkills[id].maxRate * refinedStats.length),

@@ -7,12 +7,12 @@ import { GEAR_KINDS } from './gearPieces';
 import { suitTiersOf } from './gearRules';
 import { toolMixin } from './mixin';
 
-/** Type and level of a worn piece; [0, 0] is an empty slot. */
+/** Type and level of an equipped piece. [0, 0] is an empty slot. */
 export type Piece = [type: number, level: number];
 
 /** A hero of an uploaded line-up. */
 export interface LineupFighter {
-  /** Row of the hero table; 1 is the player's own. */
+  /** Id in the hero table. 1 is the player's own hero. */
   id: number;
   level: number;
   weapon_melee: Piece;
@@ -24,11 +24,11 @@ export interface LineupFighter {
   breakNum: number;
   curStar: number;
   curQuality: number;
-  /** Rows of the chip table. */
+  /** Ids of the equipped chips, or 0 for an empty slot. */
   slug1: number;
   slug2: number;
   curUseSkin: number;
-  /** Percent of attack that his player's skins for him add. */
+  /** Attack bonus in percent from the skins that the player owns for this hero. */
   curSkinAdd: number;
   crystalBag: CrystalBoard;
   crystalBag2: CrystalBoard;
@@ -36,29 +36,32 @@ export interface LineupFighter {
   curSelectCrystalBag: number;
 }
 
-/** An uploaded team, with the collections of its player at that time. */
+/** An uploaded team, with the player's collections at the time of the upload. */
 export interface PvpLineup {
   survivalDay: number;
-  /** The player's title, which adds stats. Older line-ups lack it: for them the title of the ranking counts. */
+  /**
+   * The player's title, which adds stats. Undefined in older line-ups. In that case, the title from the ranking is
+   * used.
+   */
   title?: number;
   petList: number[];
-  /** Six places: a hero, or -1. */
+  /** The hero's id for each of the six places, or -1 for an empty place. */
   pvpList: number[];
-  /** Heroes in the order of their places. */
+  /** The heroes, in the order of their places. */
   pvpPlayerInfoList: LineupFighter[];
   zombCardUseList: [card: number, level: number][];
-  /** What the owned cards add: melee and ranged attack, defence, health. */
+  /** Bonuses for owning cards: melee attack, ranged attack, defence, health. */
   zombCardGetInfo: number[];
   propUseList: [prop: number, level: number, star: number][];
-  /** Successes of refining, one number for each stat. */
+  /** Number of successful refinings for each stat. */
   refineInfo: number[];
-  /** Refined skills, each with its values added up. */
+  /** Refined skills, each with the sum of its values. */
   refineSkillInfo: [skill: number, sum: number][];
 }
 
 /** The player's opponent in a duel. */
 export interface PvpRival {
-  /** 0: a dummy. */
+  /** The rival's user id. 0 for a dummy team. */
   userId: number;
   nickname: string;
   headpic: number;
@@ -68,9 +71,9 @@ export interface PvpRival {
   data: PvpLineup;
 }
 
-/** In duels both sides use the collections of their uploaded line-ups, not what their players own by now. */
+/** In duels, both sides use the collections from their uploaded line-ups, not the current ones. */
 export const lineups = toolMixin({
-  /** Sums up the rival's collections, if one has been chosen. */
+  /** Calculates the bonuses from the rival's collections, if a rival is selected. */
   initPvPAll(): void {
     if (!this.pvpRivalInfo) return;
     const { cards, props, refining } = this.sumLineup(this.pvpRivalInfo.data);
@@ -78,7 +81,7 @@ export const lineups = toolMixin({
     this.allPvPPropEquipInfo = props;
     this.allPvPRefineInfo = refining;
   },
-  /** The same for the player's own line-up, as the ladder has returned it. */
+  /** Calculates the bonuses from the player's collections, as uploaded to the ladder. */
   initPvPOwnAll(): void {
     if (!this.pvpOwnInfo) return;
     const { cards, props, refining } = this.sumLineup(this.pvpOwnInfo);
@@ -108,7 +111,7 @@ export const lineups = toolMixin({
     );
   },
 
-  /** Makes a dummy team the rival, for places on a ladder that nobody holds. */
+  /** Gives the rival a dummy team. Used for empty places on the ladder. */
   pvpPushCopyRoleDt(): void {
     this.setDummyRival(this.pvpCopyRole);
   },

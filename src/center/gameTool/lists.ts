@@ -3,7 +3,7 @@ import type { Point } from '../../engine';
 import { MERGE_COUNT } from '../hub/gear';
 import { toolMixin } from './mixin';
 
-/** Where companions 1 to 6 stand around the hero. */
+/** Positions of companions 1 to 6 relative to the hero. */
 const PARTY_OFFSETS: Point[] = [
   { x: 25, y: -10 },
   { x: -25, y: -10 },
@@ -13,9 +13,9 @@ const PARTY_OFFSETS: Point[] = [
   { x: 0, y: 30 },
 ];
 
-/** Sort keys of lists, prices of levels, positions in the party, and what the player owns. */
+/** Sort keys of lists, level prices, party positions and ownership. */
 export const lists = toolMixin({
-  /** `quality` carries the stars as its tenths. */
+  /** `quality` includes the stars as tenths. */
   getSortNumByRole(quality: number, level: number, id: number, extra = 0): number {
     const [perQuality, perLevel] = defines.roleSortNum;
     return quality * perQuality + level * perLevel + id + extra;
@@ -30,21 +30,25 @@ export const lists = toolMixin({
     return pieces.filter((piece) => !piece.isEquip && piece.quality === quality).length >= MERGE_COUNT;
   },
 
-  /** Added to the sort key of pieces that can be merged, so that they come first. */
+  /** Added to a piece's sort key, so that pieces that can be merged are listed first. */
   addSortNumByCompose(kind: EquipType, type: number): number {
     return this.isCanCompose(kind, type) ? defines.equipSortNum[3] : 0;
   },
-  /** The same for crystals. */
+  /** Added to a crystal's sort key, so that crystals that can be merged are listed first. */
   addSortNumByComposeCyrstal(quality: number): number {
     return this.isCanComposeCrytsal(quality) ? defines.crystalSortNum[3] : 0;
   },
 
-  /** What one level of a piece costs, in the order of the row's resources. */
+  /**
+   * Price for raising a piece from `level` to the next level. The amounts are in the same order as the row's resources.
+   */
   getEquipUpLevelCost(level: number, quality: number): number[] {
     return this.gd.mgr_table.getT_equipLevelUpCostConfig()[level].costNum[quality - 1].slice();
   },
 
-  /** Adds to `totals`, by resource, what it has cost to raise pieces to those levels. */
+  /**
+   * Adds the upgrade costs of the pieces to `totals`, by resource. `levels` contains the current level of each piece.
+   */
   getComposeRes(levels: readonly number[], quality: number, totals: Record<number, number>): Record<number, number> {
     const costs = this.gd.mgr_table.getT_equipLevelUpCostConfig();
     for (const level of levels) {
@@ -60,12 +64,15 @@ export const lists = toolMixin({
     return this.gd.mgr_table.getT_equipLevelConfig()[quality].maxLevel;
   },
 
-  /** The decoration stops shots and hides what is behind it. A few more do: `pre_dec` names them. */
+  /**
+   * Whether the decoration stops shots and hides objects behind it. `pre_dec` contains a list of further decorations
+   * that do this.
+   */
   isNeedStopDec(type: number): boolean {
     return defines.decStopList.includes(type);
   },
 
-  /** The decoration is drawn above everything. */
+  /** Whether the decoration is drawn above everything else. */
   isMaxZIndexDec(type: number): boolean {
     return defines.decMaxZindexList.includes(type);
   },
@@ -88,12 +95,12 @@ export const lists = toolMixin({
     return this.getPetUIDById(id) > 0;
   },
 
-  /** Key of a pet of that kind, 0 without one. */
+  /** Key of the player's pet of this kind, or 0 if the player has none. */
   getPetUIDById(id: number): number {
     return Number(Object.entries(this.gd.netData.petBag).find(([, pet]) => pet.id === id)?.[0] ?? 0);
   },
 
-  /** The prop's shards pay for its next star. */
+  /** Whether the player has enough shards for the prop's next star. */
   isCanUpStar(prop: number): boolean {
     const { star, debris } = this.gd.netData.propBag[prop];
     const cost = defines.propUpStarCost[star - 1];

@@ -7,11 +7,11 @@ import { toolMixin } from './mixin';
 
 const item = enums.topValueType;
 
-/** Something from the list, or 0 when it holds nothing. */
+/** A random id from the list, or 0 if the list is empty. */
 const anyOf = (ids: readonly number[]): number => randomInArray(ids) ?? 0;
 const repeat = <T>(n: number, make: () => T): T[] => Array.from({ length: n }, make);
 
-/** Codes of the gear that a box may hold. */
+/** Codes of the gear that a box can contain. */
 const GEAR_BOXES: Record<number, (tables: TableMgr) => readonly string[] | undefined> = {
   [item.randomWhiteWeapon]: (tables) => tables.getT_gachaConfig()[1]?.normal,
   [item.randomGreenWeapon]: (tables) => tables.getT_gachaConfig()[1]?.well,
@@ -31,14 +31,14 @@ const CHIP_BOXES: Record<number, number> = {
 
 /** Random contents of boxes and containers. Nothing is credited here. */
 export const loot = toolMixin({
-  /** Tier of a box whose row holds the tiers' weights. */
+  /** Draws a tier by the weights in the row of the box. */
   pickTier(box: number): number {
     return pickByWeight((this.gd.mgr_table.getT_itemConfig()[box]?.gradeNum ?? []).map(Number));
   },
 
   // Gear, as codes like "w_12"
 
-  /** Random pieces out of so many boxes; none for items that aren't boxes of random gear. */
+  /** Random pieces from `n` boxes. Empty for items that aren't boxes of random gear. */
   getWeaponByType(box: number, n: number): string[] {
     if (box === item.randomGreenWhiteWeapon) {
       const tier = (): number => (this.pickTier(box) ? item.randomGreenWeapon : item.randomWhiteWeapon);
@@ -60,19 +60,19 @@ export const loot = toolMixin({
     return repeat(n, () => anyOf(chips));
   },
 
-  /** White or green ones, by the weights of the box. */
+  /** Draws white or green chips by the weights in the row of the box. */
   getSlupByEndLess(box: number, n: number): number[] {
     return repeat(n, () => anyOf(this.getSlugsOfQuality(this.pickTier(box) ? 2 : 1)));
   },
 
-  /** Purple ones. */
+  /** Draws purple chips. */
   getSlupByGift(n: number): number[] {
     return this.getRanSlugByNum(item.randomPurpleSlug, n);
   },
 
-  // Heroes for their shards
+  // Heroes whose shards are given
 
-  /** `quality` from 0. */
+  /** Draws a hero of the given quality. `quality` starts at 0. */
   getRoleSuiPianInQuality(quality: number): number {
     const rows = Object.values(this.gd.mgr_table.getT_roleConfig());
     return anyOf(rows.filter((row) => row.quality === quality + 1).map((row) => row.id));
@@ -82,13 +82,13 @@ export const loot = toolMixin({
     return this.getRoleSuiPianInQuality(this.pickTier(box));
   },
 
-  /** Zombie cards that research may find, by quality from 0. */
+  /** Ids of all zombie cards of the given quality. `quality` starts at 0. */
   getCardsOfQuality(quality: number): number[] {
     const rows = Object.values(this.gd.mgr_table.getT_cardConfig());
     return rows.filter((row) => row.quality === quality).map((row) => row.id);
   },
 
-  /** What a container holds on that day. */
+  /** Draws the contents of a container. They depend on the day. */
   getColReward(container: number, day: number): { type: number; num: number }[] {
     const { rewardDay, rewardNum, rewardType, rewardChance } = this.gd.mgr_table.getT_colConfig()[container];
     const holds = (dayRange: string): boolean => {
@@ -98,7 +98,7 @@ export const loot = toolMixin({
     const rangeIndex = Math.max(rewardDay.findIndex(holds), 0);
     const items = [...rewardType[rangeIndex]];
 
-    // Never more drops than kinds of items. A hero's skill makes the largest number more likely.
+    // There are never more drops than kinds of items. A hero's skill raises the chance of the largest number of drops.
     const weights = rewardChance.slice(0, items.length);
     if (weights.length === rewardChance.length) weights[weights.length - 1] += this.gd.mgr_game.colRewardBuff;
     const drops = pickByWeight(weights) + 1;

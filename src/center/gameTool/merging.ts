@@ -6,48 +6,54 @@ import { toolMixin } from './mixin';
 const { meleeW, lrW, slug } = enums.equipType;
 
 /**
- * Chips of this quality and above are never merged automatically; nor is gear, unless the player allows the next
+ * Pieces of this quality or better aren't merged automatically. For gear, the player can raise this limit by one
  * quality.
  */
 const MANUAL_MERGE_QUALITY = 4;
 /** Qualities of crystals that are merged automatically. */
 const CRYSTAL_QUALITIES = [1, 2, 3] as const;
 
-/** Melee and ranged weapons lie in one bag. */
+/** Melee and ranged weapons share one bag. */
 const bagOf = (kind: EquipType): EquipType => (kind === lrW ? meleeW : kind);
 
-/** One merge: the keys of three pieces, and the type (for crystals the quality) of the new one. */
+/**
+ * One merge: the keys of the three merged pieces, and the type of the new piece. For crystals, the last number is the
+ * new quality.
+ */
 export type ComposeTriple = [first: number, second: number, third: number, result: number];
 
-/** What can be merged automatically, and whether there is anything. */
+/** The possible automatic merges, and whether there are any. */
 export interface AutoCompose<List> {
   isCanAutoCompose: boolean;
   composeList: List;
 }
 
 /**
- * Which gear, chips and crystals can be merged: three equal ones that nobody wears. Gear and chips are counted when
- * their screens open and after each change there, not when new ones come.
+ * Finds gear, chips and crystals that can be merged. A merge needs three identical, unequipped pieces. Gear and chips
+ * are counted when their screens open and after each change there, not when the player receives new pieces.
  */
 export const merging = toolMixin({
-  /** The type that three of that type become; 0 for none. */
+  /** The type that results from merging three pieces of this type, or 0 if they can't be merged. */
   getMergedType(kind: EquipType, type: number): number {
     if (kind === slug) return this.gd.mgr_table.getT_slugInfoConfig()[type]?.nextSlug ?? 0;
     return this.getGearRow(kind, type)?.nextEquip ?? 0;
   },
 
-  /** Whether gear can be merged, for its badge. */
+  /** Updates the badge for mergeable gear. */
   updateEquipTypeNum(): void {
     for (const kind of ONE_KIND_PER_GEAR_BAG) this.countUnworn(kind);
     const canMerge = ONE_KIND_PER_GEAR_BAG.some((kind) => this.getMergeable(kind).length > 0);
     this.updateBadge('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
-  /** Whether chips can be merged, for their badge. */
+  /** Updates the badge for mergeable chips. */
   updateEquipSlugTypeNum(): void {
     this.countUnworn(slug);
     this.updateBadge('isHaveComposeSlug', this.getMergeable(slug).length > 0, 'onUpdateCanComposeSlug');
   },
-  /** Types that can't be merged count as one piece, so that they never seem enough for a merge. */
+  /**
+   * Counts the unequipped pieces of each type. Types that can't be merged count as one piece, which is never enough for
+   * a merge.
+   */
   countUnworn(kind: EquipType): void {
     const bag: Dict<GearBagEntry> = this.gd.netData[BAG_BY_KIND[kind]!];
     const worn = this.getWornKeys(kind);
@@ -62,7 +68,7 @@ export const merging = toolMixin({
   isCanCompose(kind: EquipType, type: number): boolean {
     return (this.unwornCounts[bagOf(kind)]?.[type] ?? 0) >= MERGE_COUNT;
   },
-  /** Types of which there are enough. */
+  /** Types with enough unequipped pieces for a merge. */
   getMergeable(kind: EquipType): number[] {
     const counts = this.unwornCounts[kind] ?? {};
     return Object.keys(counts)
@@ -71,8 +77,8 @@ export const merging = toolMixin({
   },
 
   /**
-   * The best type of which there are three only with those that heroes wear, and as many of these heroes as are needed;
-   * null without one. Nobody undresses for what is merged automatically.
+   * Returns the best type that can be merged only if heroes take off some of its pieces. `wearers` contains as few of
+   * these heroes as possible. Returns null if there is no such type. Excludes types that are merged automatically.
    */
   getMergeOfWorn(isChips: boolean): { kind: EquipType; type: number; wearers: HeroRecord[] } | null {
     const qualityOf = (kind: EquipType, type: number): number => this.getGearOrChipRow(kind, type)!.quality;
@@ -86,16 +92,20 @@ export const merging = toolMixin({
         const wears = (hero: HeroRecord): boolean =>
           this.getKeysWornBy(hero, kind).some((key) => bag[key]?.type === type);
         const missing = MERGE_COUNT - (this.unwornCounts[kind]?.[type] ?? 0);
-        // The player's own hero comes first: he keeps his if he can.
+        // The player's own hero is first in the list. Selecting heroes from the end lets him keep his piece if
+        // possible.
         return [{ kind, type, wearers: this.allHeroes().filter(wears).slice(-missing) }];
       });
     });
     return found.sort((a, b) => qualityOf(b.kind, b.type) - qualityOf(a.kind, a.type))[0] ?? null;
   },
 
-  // Automatic merging: everything below a quality
+  // Automatic merging
 
-  /** What one tap would merge: gear below the quality that the player has chosen, or chips. */
+  /**
+   * The merges that the player can make with one tap. For gear, these are all merges below the quality that the player
+   * has chosen.
+   */
   getAutoMerges(isChips: boolean): AutoCompose<number[][]> {
     return isChips ? this.getAllComposeSlugAuto() : this.getAllComposeAuto(this.gd.netData.autoComposeNum || undefined);
   },
@@ -110,7 +120,7 @@ export const merging = toolMixin({
     const types = this.getMergeable(slug).filter((type) => rows[type].quality < MANUAL_MERGE_QUALITY);
     return { isCanAutoCompose: types.length > 0, composeList: [types] };
   },
-  /** Keys by quality. */
+  /** Keys of the unequipped crystals that can be merged automatically, by quality. */
   getAllComposeCrystalAuto(): AutoCompose<Record<number, number[]>> {
     const crystals = Object.entries(this.gd.netData.crystalDt);
     const free = (quality: number): number[] =>
@@ -119,7 +129,7 @@ export const merging = toolMixin({
     return { isCanAutoCompose: Object.values(composeList).some((keys) => keys.length >= MERGE_COUNT), composeList };
   },
 
-  /** Adds the merges of these types to `plans`, and the cost of their pieces' levels to `refund`. */
+  /** Adds the possible merges of these types to `plans`, and the upgrade costs of the merged pieces to `refund`. */
   autoCompose(types: readonly number[], kind: EquipType, refund: Record<number, number>, plans: ComposeTriple[]): void {
     const bagName = BAG_BY_KIND[kind];
     if (!types.length || !bagName) return;
@@ -135,7 +145,7 @@ export const merging = toolMixin({
       this.addComposeRefund(kind, [first, second, third], refund);
     }
   },
-  /** Chips have no levels. */
+  /** Adds the upgrade costs of the pieces to `refund`. Chips have no levels. */
   addComposeRefund(kind: EquipType, pieces: readonly GearBagEntry[], refund: Record<number, number>): void {
     if (!GEAR_BAG_BY_KIND[kind]) return;
     const { quality } = this.getGearRow(kind, pieces[0].type)!;

@@ -2,21 +2,21 @@ import { defines } from '../../configs';
 import { toolMixin } from './mixin';
 
 const ENDLESS_ATTEMPTS = 2;
-/** Of a boss that is dead: its reward waits. */
+/** State of a defeated boss whose reward can be claimed. */
 const REWARD_READY = 1;
 
-/** Attempts for the day, and rewards of the trials. */
+/** Badges for the remaining attempts of the day and for the rewards of the trials. */
 export const modeBadges = toolMixin({
   isHaveEndlessRed(): void {
     const isOpen = this.gd.mgr_game.curDay >= defines.endLessModeUnLockDay;
     const isWaiting = isOpen && this.gd.netData.gameModeEndLessDt.curUseNum < ENDLESS_ATTEMPTS;
     this.updateBadge('isShowMapUIRed', isWaiting, 'onUpdateEndlessRed');
   },
-  /** The spring trial has no badge at its entry. */
+  /** The entry of the spring trial has no badge. */
   isHaveNewYearBossRed(): void {
     this.updateBadge('isShowNewYearBossUIRed', false, 'onUpdateNewYearBossRed');
   },
-  /** Lists the days with a reward, which the trial's own screens mark. Its flag stays off. */
+  /** Lists the days with a claimable reward for the trial's own screens. The badge itself is always off. */
   isHaveNewYearBossKillRewardRed(): void {
     const { gd } = this;
     const { NianTwoStartTime: start } = gd.ad.disanfang.headInfo;

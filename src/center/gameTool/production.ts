@@ -6,7 +6,7 @@ import { toolMixin } from './mixin';
 
 const { food, gold, bullet, material } = enums.topValueType;
 
-/** What each workshop of the camp makes. */
+/** The product of each workshop in the camp. */
 const WORKSHOPS: readonly (readonly [building: string, type: TopValueType])[] = [
   ['campBuild_3', food],
   ['campBuild_6', material],
@@ -14,9 +14,9 @@ const WORKSHOPS: readonly (readonly [building: string, type: TopValueType])[] = 
   ['campBuild_4', gold],
 ];
 
-/** What the camp makes while time passes. */
+/** Production of the camp over time. */
 export const production = toolMixin({
-  /** The resource that a workshop brings in. */
+  /** The resource that a workshop produces. */
   getProduct(building: string): TopValueType {
     return WORKSHOPS.find(([key]) => key === building)?.[1] ?? food;
   },
@@ -25,26 +25,29 @@ export const production = toolMixin({
     return this.gd.mgr_table.getT_campBuildConfig()[buildingType] as Required<CampBuildingRow>;
   },
 
-  /** What a worker adds to a workshop's output in an hour, by his strength with gear. */
+  /** Hourly output that a worker adds to a workshop. It depends on the worker's strength, including gear. */
   getWorkBonus(buildingType: number, uid: number): number {
     const [minimum] = this.getWorkshopRow(buildingType).work;
     if (!uid) return 0;
     return this.getBuildWorkByRoleWord(computeHeroStats(this.gd, statSourcesOf(this.gd, uid)).stats.work, minimum);
   },
 
-  /** Output of a workshop in an hour at that level, with that worker; uid 0 is nobody. */
+  /** Hourly output of a workshop at the given level with the given worker. `uid` 0 means no worker. */
   getWorkOutput(buildingType: number, level: number, uid: number): number {
     const output = this.getWorkshopRow(buildingType).work[level - 1] + this.getWorkBonus(buildingType, uid);
     const percent = uid ? this.getWorkBuffBySkill(buildingType, uid) : 0;
     return percent > 0 ? roundUp(output * (1 + percent / 100)) : output;
   },
 
-  /** Hours that a workshop keeps producing while the game is closed. */
+  /** Number of hours for which a workshop keeps producing while the game is closed. */
   getMaxLeaveTimeRewardNum(building: string): number {
     return this.getOfflineHours(building)[0];
   },
 
-  /** The same, with the next level that makes it longer and its hours. */
+  /**
+   * Number of hours for which a workshop keeps producing while the game is closed. If a higher level extends this time,
+   * also returns that level and its hours.
+   */
   getOfflineHours(building: string): [hours: number, nextLevel?: number, nextHours?: number] {
     const { campBuilds, passCheckInfo } = this.gd.netData;
     const record = campBuilds[building];
@@ -59,7 +62,10 @@ export const production = toolMixin({
     return [hours + passHours];
   },
 
-  /** By how much each of the three month cards makes every workshop faster; 1 for a card that the player lacks. */
+  /**
+   * The factor by which each of the three month cards speeds up all workshops. 1 for cards that the player doesn't
+   * have.
+   */
   getMonthCardFactors(): number[] {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;
     return [normalMonthCard, superMonthCard, eternityCard].map(({ getState }, i) =>
@@ -70,7 +76,10 @@ export const production = toolMixin({
     return this.getMonthCardFactors().reduce((all, factor) => all * factor);
   },
 
-  /** Credits hours of work and returns the amounts by resource. Those of a time away are limited. */
+  /**
+   * Credits hours of work and returns the amounts by resource. If the game was closed (`wasAway`), each workshop has a
+   * maximum number of hours.
+   */
   creditWork(hours: number, wasAway: boolean): Partial<Record<TopValueType, number>> {
     const { gd } = this;
     const factor = this.getMonthCardFactor();

@@ -10,21 +10,21 @@ const item = enums.topValueType;
 
 export type PropCrate = 1 | 2;
 export const PROP_KEYS: Readonly<Record<PropCrate, TopValueType>> = { 1: item.propPurpleKey, 2: item.propGoldKey };
-/** Draws until something good is certain. */
+/** Number of draws until a good prop is guaranteed. */
 export const DRAWS_TO_GUARANTEE = 10;
-/** Rows of prop crates follow those of the gear crates in the draw table. */
+/** In the draw table, the rows of prop crates follow those of the gear crates. */
 const ROW_OFFSET = 4;
 /** The pool for each weight in the draw table. */
 const TIERS = ['epic', 'epic', 'epic', 'epic', 'legend', 'myth'] as const;
 
-/** Crates with battle props. The guaranteed draw of the first one also brings a key for the second. */
+/** Crates of battle props. The guaranteed draw from the first crate also gives a key for the second one. */
 export const propCrates = toolMixin({
   getPropKeys(crate: PropCrate): number {
     const { propPurpleKey, propGoldKey } = this.gd.netData;
     return crate === 1 ? propPurpleKey : propGoldKey;
   },
 
-  /** Draws and credits. Props that are owned already turn into shards. */
+  /** Draws props and credits them. Props that the player already owns become shards. */
   drawProps(crate: PropCrate, n: number): DrawRevealEntry[] {
     const row = this.gd.mgr_table.getT_gachaConfig()[ROW_OFFSET + crate];
     const drawn: CommonGetDt[] = [];

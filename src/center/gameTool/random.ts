@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 
-/** Draws an index from a list of weights; 0 when all weights are 0. */
+/** Draws an index from a list of weights. Returns 0 if all weights are 0. */
 export function pickByWeight(weights: readonly number[]): number {
   let remaining = env.random() * weights.reduce((sum, weight) => sum + weight, 0);
   const picked = weights.findIndex((weight) => (remaining -= weight) < 0);

@@ -6,14 +6,14 @@ import { toolMixin } from './mixin';
 const kind = enums.commonType;
 
 interface RewardKind {
-  /** Getter of the table that describes it. */
+  /** Getter of the table that describes this kind. */
   rows: RowsGetter;
   icon: IconGetter;
-  /** Field with the number of its picture; without it the id is used. */
+  /** Field with the number of the picture. By default, the id is used. */
   iconField?: 'imgId' | 'icon';
-  /** Added to the row's quality for the colour of its frame and name. */
+  /** Added to the row's quality to get the colour of the frame and the name. */
   qualityOffset?: number;
-  /** The same for the name's colour only. */
+  /** Added to the row's quality to get the colour of the name. By default the same as `qualityOffset`. */
   nameColorQualityOffset?: number;
   frame?: 'getFrameSlugImg_ui' | 'getFramePropImg_ui';
 }
@@ -64,7 +64,7 @@ const prop = (icon: IconGetter): RewardKind => ({
   frame: 'getFramePropImg_ui',
 });
 
-/** Every kind of reward that has a table. Crystals are described by the player's own bag. */
+/** Every kind of reward that has a table. Crystals have no table. Their data is in the player's bag. */
 const REWARD_KINDS: Record<number, RewardKind> = {
   [kind.meleeW]: withImgId('getT_weaponConfig', 'getMeleeWeaponImg_ui'),
   [kind.lrW]: withImgId('getT_weaponConfig', 'getLrWeaponImg_ui'),
@@ -111,20 +111,20 @@ interface Row {
 }
 
 export interface RewardInfo {
-  /** 0 for none. */
+  /** Number of the icon, or 0 if there is none. */
   iconId: number;
-  /** Of the frame, 1 grey to 7 cyan; props have three frames of their own. */
+  /** Quality of the frame, from 1 (grey) to 7 (cyan). Props have their own three frames. */
   quality: number;
-  /** Of the colour of the name, and of the light around it. */
+  /** Quality for the colour of the name and of the glow around the icon. */
   nameColorQuality: number;
-  /** Empty for what has none. */
+  /** Name of the reward, or empty if it has none. */
   name: string;
   firmLevel: number;
 }
 
 /** Name, icon, colours and description of rewards. */
 export const rewardInfo = toolMixin({
-  /** Whether it is a valid reward: its id is known, and its amount is above 0. */
+  /** Whether the reward is valid: its id is known and its amount is positive. */
   isValidReward({ cType, cId, cNum }: CommonGetDt): boolean {
     const rewardKind = REWARD_KINDS[cType];
     const hasAmount = cNum > 0 && Number.isFinite(cNum);
@@ -137,7 +137,7 @@ export const rewardInfo = toolMixin({
       ? this.gd.mgr_table[rewardKind.rows]()
       : this.gd.netData.crystalDt;
     const row = rows[cId];
-    // An unknown reward shows an empty cell rather than breaking the whole list.
+    // An unknown reward shows an empty cell, so that the rest of the list still works.
     if (!row) env.error('未知奖励', cType, cId);
     const { quality = 1, name = '', firmLevel = 0 } = row ?? {};
     const { qualityOffset = 0, nameColorQualityOffset = qualityOffset, iconField } = rewardKind ?? {};
@@ -150,7 +150,7 @@ export const rewardInfo = toolMixin({
     };
   },
 
-  /** Text of its tooltip; empty for cards, props, frames and crystals, which have screens of their own. */
+  /** Text of the reward's tooltip. Empty for cards, props, frames and crystals, which have their own screens. */
   getRewardIntro(cType: number, cId: number): string {
     const rewardKind = REWARD_KINDS[cType];
     if (!rewardKind) return '';
@@ -158,13 +158,13 @@ export const rewardInfo = toolMixin({
     return (cType === kind.roleSkin ? rows[cId]?.info : rows[cId]?.intro) ?? '';
   },
 
-  /** `iconId` as `getRewardInfo` gives it. */
+  /** `iconId` is the value from `getRewardInfo`. */
   showRewardIcon(cType: number, iconId: number, icon: Sprite): void {
     const rewardKind = REWARD_KINDS[cType];
     if (rewardKind && iconId) this[rewardKind.icon](iconId, icon);
   },
 
-  /** Fills the sprites of a cell. */
+  /** Sets the icon and frame of a cell. */
   showRewardImg(cType: number, { iconId, quality, firmLevel }: RewardInfo, icon: Sprite, frame: Sprite): void {
     this.showRewardIcon(cType, iconId, icon);
     const rewardKind = REWARD_KINDS[cType];

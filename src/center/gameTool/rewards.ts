@@ -9,40 +9,45 @@ import { toolMixin } from './mixin';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
-/** Tickets that are exchanged for one of the rewards in that row of the table. */
+/** The table row with the rewards for each ticket. The player exchanges a ticket for one of these rewards. */
 const TICKET_ROWS: Readonly<Record<number, typeof otherRow.exchangeTicket | typeof otherRow.celebrationTicket>> = {
   [item.exchangeTicket]: otherRow.exchangeTicket,
   [item.exChangeTicketCelebration]: otherRow.celebrationTicket,
 };
 
-/** A reward as tables write it: "7_5_100" are 100 gems. */
+/** Parses a reward as written in tables: "7_5_100" is 100 gems. */
 export function parseReward(text: string): CommonGetDt {
   const [cType, cId, cNum] = text.split('_').map(Number);
   return { cType, cId, cNum };
 }
 
-/** A reward of the celebration's board, with its weight at the end: "7_5_100_20". */
+/** Parses a reward of the celebration's board. The last number is its weight: "7_5_100_20". */
 export function parseCelebrationReward(text: string): CelebrationReward {
   const [type, id, num, sort] = text.split('_').map(Number);
   return { type, id, num, sort };
 }
 
-/** For texts of items only: "5_100" are 100 gems. */
+/** Parses an item without its kind of reward: "5_100" is 100 gems. */
 export const parseItem = (text: string): CommonGetDt => parseReward(`${kind.item}_${text}`);
 
-/** Draws one of several rewards, whose texts end with their weights. */
+/** Draws one of several rewards. The last number of each text is its weight. */
 export const drawReward = (pool: readonly string[]): CommonGetDt => parseReward(pool[pickByWeight(pool.map(weightOf))]);
 
 interface GrantOptions {
-  /** Source of the reward, for the statistics. */
+  /** Source of the reward for statistics. */
   source?: number;
-  /** It can't be claimed later: the player can't close a chooser without choosing. */
+  /**
+   * Whether the player must choose a reward before closing a chooser. Set this for rewards that can't be claimed later.
+   */
   cannotCloseChooser?: boolean;
-  /** Checked again after the player has chosen: false when it was claimed meanwhile, and then nothing is credited. */
+  /**
+   * Whether the reward can still be claimed. Called after the player has chosen. If it returns false, nothing is
+   * credited.
+   */
   isClaimable?: () => boolean;
 }
 
-/** Credits a reward to the save and returns what was received. */
+/** Credits a reward to the save and returns the received rewards. */
 type Credit = (gd: GD, reward: CommonGetDt, source: number) => CommonGetDt[];
 
 type Adder = 'addWeapon' | 'addArmor' | 'addBelt' | 'addHelmet' | 'addOrnaments' | 'addSlug';
@@ -54,7 +59,7 @@ const creditPieces =
     return [reward];
   };
 
-/** A hero whom the player owns already turns into shards. */
+/** A hero that the player already owns becomes shards. */
 function creditHero(gd: GD, hero: number): CommonGetDt {
   if (!gd.gameTool.isHaveRoleInMyself(hero)) {
     gd.addFriend(hero);
@@ -65,7 +70,7 @@ function creditHero(gd: GD, hero: number): CommonGetDt {
   return { cType: kind.roleSP, cId: hero, cNum };
 }
 
-/** Skins and pets can be owned only once. */
+/** The player can own each skin and each pet only once. */
 const isOwned = (gd: GD, { cType, cId }: CommonGetDt): boolean =>
   (cType === kind.roleSkin && gd.netData.roleSkinBag.includes(cId)) ||
   (cType === kind.pet && gd.gameTool.isHavePetInMyself(cId));
@@ -126,7 +131,7 @@ const creditByKind: Record<number, Credit> = {
   },
 };
 
-/** Opens boxes; adds everything else to its balance. */
+/** Credits an item. Boxes are opened. */
 function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] {
   const tool = gd.gameTool;
   const { cId, cNum } = reward;
@@ -135,7 +140,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
   switch (cId) {
     case item.rSuiPianBox:
-      // All shards are for one hero; the player sees the box.
+      // All shards are for the same hero. The list of rewards shows the box instead of the shards.
       gd.addRoleSuiPianBag(tool.getRoleSuiPianByBox(cId), cNum);
       return [reward];
     case item.rSuiPianBox_gold: {
@@ -158,7 +163,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
   const gear = tool.getWeaponByType(cId, cNum);
   if (gear.length) return tool.getEquipByEquipList(gear);
   if (tool.isChoice(reward)) {
-    // The player has to choose himself.
+    // The player must choose the contents.
     tool.getCommonReward(reward, undefined, undefined, { source, cannotCloseChooser: true });
     return [];
   }
@@ -170,13 +175,13 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
 const GEAR_CODES: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
-/** Crediting and showing rewards. Recruits and plain resources, such as a day's pay, are credited without it. */
+/** Credits and shows rewards. Recruited heroes and plain resources, such as a day's pay, are credited elsewhere. */
 export const rewards = toolMixin({
   /**
-   * Credits rewards and shows them: `getCommonReward(rewards, () => markClaimed(), () => enableButton())`. Boxes with a
-   * choice and tickets let the player choose first. `onGranted` runs in the call that credits, so that a claim or a
-   * price is saved together with its reward. It doesn't run when the player closes a chooser, nor when he owns
-   * everything already. `done` always runs once, when all pop-ups are closed.
+   * Credits rewards and shows them: `getCommonReward(rewards, () => markClaimed(), () => enableButton())`. For tickets
+   * and boxes with a choice, the player chooses first. `onGranted` is called synchronously with the credit, so that the
+   * claim or price is saved together with the reward. `onGranted` isn't called if the player closes a chooser or
+   * already owns everything. `done` is always called once, after all pop-ups are closed.
    */
   getCommonReward(
     rewards: CommonGetDt | readonly CommonGetDt[],
@@ -192,12 +197,15 @@ export const rewards = toolMixin({
         if (isGot) onGranted?.(true);
         this.showRewards(received || [], done);
       });
-    // Choosers wait until a fight is over.
+    // Choosers wait until the fight is over.
     if (all.some((reward) => this.isChoice(reward))) this.gd.mgr_game.whenHome(give);
     else give();
   },
 
-  /** Replaces every box with a choice and every ticket by what the player chooses; null when he closes a chooser. */
+  /**
+   * Replaces tickets and choice boxes with the rewards that the player chooses. `done` gets null if the player closes a
+   * chooser.
+   */
   chooseRewards(
     list: readonly CommonGetDt[],
     cannotCloseChooser: boolean,
@@ -220,7 +228,8 @@ export const rewards = toolMixin({
   },
 
   /**
-   * Lets the player choose from one box or ticket. A ticket may offer a box: closing that one returns to the ticket.
+   * Lets the player choose from one box or ticket. A ticket can offer a box. Closing the chooser of that box returns to
+   * the ticket.
    */
   askForChoice(box: number, canClose: boolean, done: (choice: CommonGetDt | null) => void): void {
     const name = box in TICKET_ROWS ? 'layer_selectItem' : 'layer_selectWeapon';
@@ -236,20 +245,20 @@ export const rewards = toolMixin({
     return cType === kind.item && this.getChoices(cId).length > 0;
   },
 
-  /** A skin or pet that the player owns already. */
+  /** Whether the reward is a skin or pet that the player already owns. */
   isOwnedReward(reward: CommonGetDt): boolean {
     return isOwned(this.gd, reward);
   },
 
   /**
-   * Credits rewards without showing them, and returns what was received: boxes are opened, and heroes, cards and props
-   * that are owned already become shards; for skins and pets nothing comes. Only boxes with a choice open their own
+   * Credits rewards without showing them, and returns what the player received. Boxes are opened. Heroes, cards and
+   * props that the player already owns become shards, but duplicate skins and pets give nothing. Only choice boxes open
    * pop-ups.
    */
   creditRewards(list: readonly CommonGetDt[], source = 0): CommonGetDt[] {
     return list.flatMap((reward) => {
       if (!this.isValidReward(reward)) {
-        // Rewards may come from a server. An unknown one would break every list that shows it.
+        // Rewards can come from a server. An unknown one would break every list that shows it.
         env.error('未知奖励', JSON.stringify(reward));
         return [];
       }
@@ -259,14 +268,17 @@ export const rewards = toolMixin({
     });
   },
 
-  /** Of a gold pack the player reads the gold that was in it today. */
+  /** Replaces a gold pack with the amount of gold that it contains today, for display. */
   withOpenGoldPack(reward: CommonGetDt): CommonGetDt {
     const { cType, cId, cNum } = reward;
     if (cType !== kind.item || !GOLD_PACKS.includes(cId)) return reward;
     return { cType, cId: item.gold, cNum: cNum * this.getMoneyBoxByDay(this.gd.mgr_game.curDay, cId) };
   },
 
-  /** Shows received rewards, after those that are still shown. An empty list opens nothing. */
+  /**
+   * Shows received rewards. If other rewards are still on the screen, the new ones follow them. An empty list opens
+   * nothing.
+   */
   showRewards(
     list: readonly CommonGetDt[],
     done?: () => void,
@@ -276,23 +288,23 @@ export const rewards = toolMixin({
       done?.();
       return;
     }
-    // The rewards are credited already: `done` runs even when the pop-up can't be loaded.
+    // The rewards are already credited, so `done` is called even if the pop-up fails to load.
     this.gd.mgr_game.whenHome(() => this.open('layer_commonGet', title, list, done).onFail(() => done?.()));
   },
 
-  /** The reward for a code of gear: "w_12" is a weapon. */
+  /** The reward for a gear code: "w_12" is a weapon. */
   readGearCode(code: string): CommonGetDt {
     const [letter, id] = code.split('_');
     const isMelee = letter === 'w' && this.gd.mgr_table.getT_weaponConfig()[id]?.type === 1;
     return { cType: GEAR_CODES[letter] ?? (isMelee ? kind.meleeW : kind.lrW), cId: Number(id), cNum: 1 };
   },
 
-  /** Credits gear by its codes, and returns it as rewards. */
+  /** Credits gear by its codes and returns it as rewards. */
   getEquipByEquipList(codes: readonly string[]): CommonGetDt[] {
     return this.creditRewards(codes.map((code) => this.readGearCode(code)));
   },
 
-  /** What a box or ticket lets the player choose from; empty for other items. */
+  /** The rewards that a box or ticket offers. Empty for other items. */
   getChoices(box: number): CommonGetDt[] {
     const tables = this.gd.mgr_table;
     if (box in TICKET_ROWS) return tables.getT_otherConfig()[TICKET_ROWS[box]].data.map(parseReward);

@@ -10,28 +10,29 @@ import { env } from '../../engine';
 import type { SkillNumbers, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
 import { toolMixin } from './mixin';
 
-/* Most methods roll anew at each call whether a skill succeeds. A unit without the skill passes no list. */
+/*
+ * Most methods decide at random on every call whether a skill triggers. If a unit doesn't have the skill, the list can
+ * be omitted.
+ */
 
-/** `mode` of black holes opened by guns, and of sandstorms: these succeed less often. */
+/** Value of `mode` for black holes from guns and for sandstorms. These trigger less often. */
 const LOWER_CHANCE_MODE = 2;
 
-/**
- * For gear, cards and props, whose chances are percents. From 100 on they always succeed; `extra` is added below that.
- */
+/** Rolls for a skill of gear, cards or props. `chance` and `extra` are percentages, which are added up. */
 const rollItemChance = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
-/** For most hero skills, whose chances are 0 to 1. */
+/** Rolls for most hero skills. `chance` is a fraction between 0 and 1. */
 const rollShare = (chance: number): boolean => chance > 0 && chance <= 1 && env.random() < chance;
-/** For the mechanical arm and explosions, whose chances are percents. */
+/** Rolls for the mechanical arm and for explosions. `chance` is a percentage. */
 const rollPercent = (chance: number): boolean => chance > 0 && 100 * env.random() < chance;
 
-/** The last skill of that kind. Called at every hit, so it creates no objects. */
+/** Returns the last skill of this kind. Called on every hit, so it avoids allocating memory. */
 function lastOf(heroSkills: readonly RoleSkillEntry[], kind: number): RoleSkillEntry | undefined {
   let last: RoleSkillEntry | undefined;
   for (const skill of heroSkills) if (skill.skillType === kind) last = skill;
   return last;
 }
 
-/** The last skill of that kind that succeeds. */
+/** Returns the last skill of this kind whose roll succeeds. */
 function lastSuccessful(
   heroSkills: readonly RoleSkillEntry[],
   kind: number,
@@ -42,39 +43,39 @@ function lastSuccessful(
   return lucky;
 }
 
-/** Which skills act in an attack or a hit, and how strongly. */
+/** Determines which skills trigger on an attack or a hit, and how strong they are. */
 export const skillRolls = toolMixin({
   // Skills of gear, zombie cards, props and refining: [chance, value] pairs
 
-  /** All that succeed, added up. */
+  /** Sum of the values of all skills that trigger. */
   getCommonNeedBySkill(pairs: SkillNumbers = []): number {
     let sum = 0;
     for (const [chance, value] of pairs) if (rollItemChance(chance)) sum += value;
     return sum;
   },
-  /** The best that succeeds. */
+  /** The highest value of the skills that trigger. */
   getCommonNeedBySkill2(pairs: SkillNumbers = [], extra = 0): number {
     let best = 0;
     for (const [chance, value] of pairs) if (rollItemChance(chance, extra) && value > best) best = value;
     return best;
   },
-  /** Sum of the values whose threshold is above `now`; nothing is random. */
+  /** Sum of the values whose threshold is above `now`, regardless of chance. */
   getCommonNeedBySkill3(now: number, pairs: SkillNumbers = []): number {
     let sum = 0;
     for (const [threshold, value] of pairs) if (threshold > now) sum += value;
     return sum;
   },
-  /** Whether any succeeds. */
+  /** Whether at least one skill triggers. */
   getCommonNeedByProp(pairs: SkillNumbers = []): boolean {
     return pairs.some(([chance]) => rollItemChance(chance));
   },
-  /** Sum of the values for that family of weapons and for all families (0). */
+  /** Sum of the values for this weapon family and for all families (0). */
   getModCommonUp(weapon: number, pairs: SkillNumbers = []): number {
     let sum = 0;
     for (const [family, value] of pairs) if (family === weapon || family === 0) sum += value;
     return sum;
   },
-  /** The longest successful stun of that family of weapons; `triples` are [family, chance, seconds]. */
+  /** The longest stun that triggers for this weapon family, in seconds. `triples` are [family, chance, seconds]. */
   getModAtkGiddy(weapon: number, triples: SkillNumbers = []): number {
     let longest = 0;
     for (const [family, chance, seconds] of triples) {
@@ -85,17 +86,20 @@ export const skillRolls = toolMixin({
 
   // Skills of props
 
-  /** All that succeed. */
+  /** All skills that trigger. */
   getPropBySkill(entries: readonly SkillEntry[] = []): SkillEntry[] {
     return entries.filter(({ sB }) => rollItemChance(sB));
   },
-  /** The best value that succeeds, and its prop, on which the strength may depend. */
+  /**
+   * The highest value of the skills that trigger, and the prop that gives it. The strength of the effect can depend on
+   * the prop.
+   */
   getPropBySkill2(entries: readonly SkillEntry[] = [], extra = 0): [value: number, prop: number] {
     let best: [number, number] = [0, 0];
     for (const { sB, sG, ojbId = 0 } of entries) if (rollItemChance(sB, extra) && sG > best[0]) best = [sG, ojbId];
     return best;
   },
-  /** Both numbers of the entry with the highest second one; nothing is random. */
+  /** The numbers and the prop of the skill with the highest second number, regardless of chance. */
   getPropBySkill3(entries: readonly SkillEntry[] = []): [sB: number, sG: number, prop: number] {
     let best: [number, number, number] = [0, 0, 0];
     for (const { sB, sG, ojbId = 0 } of entries) if (sG > best[1]) best = [sB, sG, ojbId];
@@ -104,19 +108,22 @@ export const skillRolls = toolMixin({
 
   // The hero's own skills
 
-  /** Percent more with that family of weapons. */
+  /** Damage bonus in percent with this weapon family. */
   getRoleSkillModeHurt(weapon: number, heroSkills: readonly RoleSkillEntry[]): number {
     let sum = 0;
     for (const { skillType, sB, sG } of heroSkills)
       if (skillType === HERO_SKILLS.weapon.kind && sB === weapon) sum += sG;
     return sum;
   },
-  /** By how much the hero's own hits are weaker. */
+  /** Reduction of the damage that the hero deals. */
   getRoleSkillSubHurt(heroSkills: readonly RoleSkillEntry[]): [percent: number, points: number] {
     const skill = lastOf(heroSkills, HERO_SKILLS.weakness.kind);
     return skill ? [skill.sB, skill.sG] : [0, 0];
   },
-  /** Strength of the arm's hit, and of its special one when that succeeds. */
+  /**
+   * Strength of the mechanical arm's hit and of its special hit. The second number is 0 if the special hit doesn't
+   * trigger.
+   */
   getRoleSkillCombAtk(heroSkills: readonly RoleSkillEntry[]): [power: number, specialPower: number] {
     const result: [number, number] = [0, 0];
     for (const { skillType, sB, sG, sO } of heroSkills) {
@@ -130,34 +137,34 @@ export const skillRolls = toolMixin({
     const skill = lastOf(heroSkills, HERO_SKILLS.blast.kind);
     return skill && rollPercent(skill.sG) ? skill.sB : 0;
   },
-  /** Its value in a list, which is empty when it fails. With `mode` 2 it succeeds a fifth as often. */
+  /** A list with the skill's value. Empty if the skill doesn't trigger. `mode` 2 divides the chance by five. */
   getRoleSkill(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number[] {
     const skill = lastSuccessful(heroSkills, kind, ({ sB }) =>
       mode === LOWER_CHANCE_MODE ? sB / GUN_BLACK_HOLE_DIVISOR : sB,
     );
     return skill ? [skill.sG] : [];
   },
-  /** The same as a number, 0 when it fails. With `mode` 2 it succeeds half as often. */
+  /** The skill's value, or 0 if the skill doesn't trigger. `mode` 2 halves the chance. */
   getRoleSkillModAtk(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number {
     return (
       lastSuccessful(heroSkills, kind, ({ sB }) => (mode === LOWER_CHANCE_MODE ? sB / STORM_CHANCE_DIVISOR : sB))?.sG ??
       0
     );
   },
-  /** Shares of the hero's health and attack that a summoned minion gets; empty when it fails. */
+  /** The fractions of the hero's health and attack that a summoned minion gets. Empty if the skill doesn't trigger. */
   getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], hasFixedChance = false): number[] {
     const skill = lastSuccessful(heroSkills, HERO_SKILLS.minions.kind, ({ sB }) =>
       hasFixedChance && sB > 0 && sB <= 1 ? MINION_CHANCE : sB,
     );
     return skill ? [skill.sG, skill.sO] : [];
   },
-  /** Strength of a lightning strike and the number of its targets; empty when it fails. */
+  /** Strength of a lightning strike and its number of targets. Empty if the skill doesn't trigger. */
   getLeiqiangAtk(heroSkills: readonly RoleSkillEntry[]): number[] {
     const skill = lastSuccessful(heroSkills, HERO_SKILLS.lightning.kind, ({ sG }) => sG);
     return skill ? [skill.sB, skill.sO] : [];
   },
 
-  /** Burning ground that the unit's shots leave where they end. */
+  /** Burning ground that the unit's shots leave at the point of impact. */
   getFireBDtBySkill(list: readonly SkillEntry[]): FireBlastEntry[] {
     return list
       .filter(({ skillId }) => skillId === 'fireB')

@@ -1,15 +1,17 @@
 import { defines, WEAPON_FAMILY_NAMES } from '../../configs';
 
-/** Writes the description of a skill from the numbers of its text "id_n_s_a". */
+/** Returns the description of a skill. The arguments are the numbers from its text "id_n_s_a". */
 type Line = (n: number, s: number, a: number) => string;
 
 /**
- * How the same skill from several sources is combined.
- * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per family of
- * weapons. each: all stay separate, each with its own roll; `keepProp` also keeps the prop that gives it, `keepThird`
- * the third number.
- * raisesChance, raisesPower, raisesBoth: these strengthen another skill (see `amplifiers`) and are added up per
- * strengthened skill.
+ * How entries of the same skill from several sources are combined:
+ * - `sum`: adds up the numbers.
+ * - `best`: keeps the highest chance and the highest value.
+ * - `byWeapon`: adds up the values for each weapon family.
+ * - `each`: keeps all entries separate, each with its own roll.
+ * - `keepProp`: like `each`, but also keeps the source prop.
+ * - `keepThird`: like `each`, but also keeps the third number.
+ * - `raisesChance`, `raisesPower`, `raisesBoth`: adds up the bonuses to another skill (see `amplifiers`).
  */
 type Merge =
   'sum' | 'best' | 'byWeapon' | 'each' | 'keepProp' | 'keepThird' | 'raisesChance' | 'raisesPower' | 'raisesBoth';
@@ -17,31 +19,31 @@ type Merge =
 export interface Skill {
   merge: Merge;
   line?: Line;
-  /** A shorter description for the prop's page. */
+  /** A shorter description for the page of the prop. */
   shortLine?: Line;
   /**
-   * Code by which other skills refer to it to strengthen it, and their descriptions. What has no description here can't
-   * be strengthened.
+   * Describes the skills that strengthen this skill. They refer to it by `code`. An amplifier without a description
+   * here has no effect.
    */
   amplifiers?: {
     code: number;
-    /** "skillRatioBuff": raises its first number. */
+    /** Description of "skillRatioBuff", which raises the first number. */
     raisesChance?: (n: number) => string;
-    /** "powerBuff": raises its second number; of "lArmor" the first. */
+    /** Description of "powerBuff", which raises the second number. For "lArmor", it raises the first one. */
     raisesPower?: (s: number) => string;
     /**
-     * "skillAllBuff": raises both numbers, whatever source the skill has. Laser beams also charge faster, and the waves
-     * of swords reach farther (`LaserAndWaveBonuses`).
+     * Description of "skillAllBuff", which raises both numbers, regardless of the skill's source. For laser beams and
+     * sword waves, the second bonus shortens the charging time or extends the range instead (`LaserAndWaveBonuses`).
      */
     raisesBoth?: (chance: number, effect: number) => string;
-    /** Only the first entry of the skill is strengthened. */
+    /** Whether only the first entry of the skill is strengthened. */
     once?: boolean;
   };
 }
 
 const weapon = (family: number): string => WEAPON_FAMILY_NAMES[family] ?? '';
 
-/** 0.07 as "7%", without floating-point noise. */
+/** Formats 0.07 as "7%", without floating-point noise. */
 const percent = (ratio: number): string => `${Number((100 * ratio).toFixed(6))}%`;
 
 /** "+n%", or "+s" when n is 0. */
@@ -49,15 +51,15 @@ const plus =
   (stat: string): Line =>
   (n, s) =>
     n > 0 ? `${stat}+${n}%。` : s > 0 ? `${stat}+${s}。` : '';
-/** "xn%" for a relative change, or "+s" points when n is 0. */
+/** "xn%" for a relative change, or "+s" points if n is 0. */
 const rate =
   (stat: string, points = (s: number) => `${s}%`): Line =>
   (n, s) =>
     n > 0 ? `${stat}x${n}%。` : s > 0 ? `${stat}+${points(s)}。` : '';
 
-/** Every skill of gear, suits, chips, cards, props and refining, grouped by when it takes effect. */
+/** Every skill of gear, suits, chips, cards, props and refining. They are grouped by when they take effect. */
 export const SKILLS: Readonly<Record<string, Skill>> = {
-  // Always: n percent and s points on top of a stat
+  // Always active: n percent and s points on top of a stat
   mAtk: { merge: 'sum', line: plus('近战攻击') },
   lrAtk: { merge: 'sum', line: plus('远程攻击') },
   allAtk: { merge: 'sum', line: plus('近战、远程攻击') },
@@ -68,17 +70,17 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   dodge: { merge: 'sum', line: rate('闪避率') },
   work: { merge: 'sum', line: rate('工作效率') },
   atkSpeed: { merge: 'sum' },
-  /** More damage with every attack, in percent. */
+  /** Bonus to all damage, in percent. */
   hurtAdd: { merge: 'sum' },
   ignoreDef: { merge: 'sum' },
-  /** More damage to stunned targets, in percent. */
+  /** Bonus to damage against stunned targets, in percent. */
   vertigoHurtAdd: { merge: 'sum' },
-  /** Bandages heal more, in percent. */
+  /** Bonus to the healing of bandages, in percent. */
   replyAdd: { merge: 'sum' },
-  /** Less damage from whatever is not a shot, and from shots, in percent. */
+  /** Reduction in percent of damage from everything except shots. `lrAtkReduce` reduces damage from shots. */
   mAtkReduce: { merge: 'sum' },
   lrAtkReduce: { merge: 'sum' },
-  /** It is read before skills are strengthened, so nothing strengthens it. */
+  /** Amplifiers have no effect on this skill, because it is read before they are applied. */
   hArmor: {
     merge: 'sum',
     line: (n, s) => (n <= 0 ? `获得全伤害减免${s}%。` : `移速减少${n}%,伤害减免${s}%。`),
@@ -91,7 +93,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   },
   modAtkSpeed: { merge: 'byWeapon', line: (n, s) => `${weapon(n)}武器攻速提升${s}%` },
 
-  // Attacks with whatever is in hand
+  // Attacks with any weapon
   noMiss: { merge: 'each', line: (n) => (n >= 100 ? '必中' : n > 0 ? `${n}%的概率必中。` : '') },
   atkGiddy: {
     merge: 'each',
@@ -118,7 +120,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     line: (n, s) => `主角战斗时，${n}%概率降下${s}道光束，造成范围伤害。`,
     amplifiers: { code: 40, raisesChance: (n) => `光束概率增加${n}%。`, raisesPower: (s) => `光束数量增加${s}道。` },
   },
-  /** s reduces the damage of bosses. */
+  /** `n` is the bonus to damage against bosses. `s` is the reduction of damage from bosses. */
   aniBook: {
     merge: 'keepProp',
     line: (n, s) => `对BOSS伤害提升${n}%，BOSS造成伤害降低${s}%。`,
@@ -197,8 +199,8 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     },
   },
 
-  // When hit
-  /** Its first number is a percent of health, not a chance. */
+  // On being hit
+  /** The first number is a percentage of health, not a chance. */
   lArmor: {
     merge: 'each',
     line: (n, s) => `血量少于${n}%时,闪避率提升${s}%。`,
@@ -252,7 +254,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     },
   },
 
-  // A kill, a bandage, a death, the first seconds outside
+  // Kills, bandages, deaths and the first seconds outside
   killAddHp: { merge: 'keepThird', line: (n, s) => `杀怪有${n}%概率恢复${percent(s)}的血量。` },
   useBandage: { merge: 'keepThird', line: (n, s) => `使用绷带有${n}%概率${s + 1}倍回血。` },
   firstAid: {
@@ -270,7 +272,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     amplifiers: { code: 43, raisesChance: (n) => `移速提升增加${n}%。`, raisesPower: (s) => `持续时间增加${s}秒。` },
   },
 
-  // What strengthens another skill, by its code
+  // Skills that strengthen another skill, given by its code
   skillRatioBuff: { merge: 'raisesChance', line: (n, code) => strengthened(code)?.raisesChance?.(n) ?? '' },
   powerBuff: { merge: 'raisesPower', line: (code, s) => strengthened(code)?.raisesPower?.(s) ?? '' },
   skillAllBuff: { merge: 'raisesBoth', line: (code, s, a) => strengthened(code)?.raisesBoth?.(s, a) ?? '' },
@@ -278,7 +280,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
 
 const CODES = new Map(Object.entries(SKILLS).map(([id, { amplifiers }]) => [amplifiers?.code ?? 0, id]));
 
-/** Id of the skill with that amplifier code. */
+/** Id of the skill with this amplifier code. */
 export const skillOfCode = (code: number): string | undefined => (code ? CODES.get(code) : undefined);
 
 function strengthened(code: number): Skill['amplifiers'] {

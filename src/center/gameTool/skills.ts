@@ -4,25 +4,27 @@ import { toolMixin } from './mixin';
 import { SKILLS, skillOfCode } from './skillTable';
 
 /**
- * The numbers of a unit's skills, by skill: mostly [chance, value], but [weapon family, percent] for "modAtk" and
- * "modAtkSpeed", [weapon family, chance, seconds] for "modAtkGiddy", and [percent of health, value] for "lArmor".
- * "atkGiddy" has two entries, "atkGiddy_melee" and "atkGiddy_lr".
+ * The numbers of a unit's skills by skill id. Most entries are [chance, value]. Exceptions: [weapon family, percent]
+ * for "modAtk" and "modAtkSpeed", [weapon family, chance, seconds] for "modAtkGiddy", and [percent of health, value]
+ * for "lArmor". "atkGiddy" is split into "atkGiddy_melee" and "atkGiddy_lr".
  */
 export type NumbersBySkill = Readonly<Record<string, SkillNumbers | undefined>>;
 export type PropSkills = Readonly<Record<string, readonly SkillEntry[] | undefined>>;
-/** Further effects of strengthened skills: shorter charging of a laser beam, longer range of a sword wave. */
+/**
+ * Additional effects of strengthened skills: a shorter charging time for laser beams, a longer range for sword waves.
+ */
 export interface LaserAndWaveBonuses {
   laserBulletBuff?: number;
   swordQiBuff?: number;
 }
 
-/** How much more often melee hits stun than shots. */
+/** Stun chance of melee hits relative to that of shots. */
 const MELEE_STUN_FACTOR = 5;
 
-/** The prop that gives it; 0 for none. */
+/** The prop that gives the skill, or 0. */
 const propOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
 
-/** Adds a skill to a unit's list, combined as its `merge` says. The given entry isn't changed. */
+/** Adds a skill to a unit's list and combines it according to its `merge`. Doesn't change the given entry. */
 function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
   const { skillId, sB, sG, sO = 0 } = skill;
   const ojbId = propOf(skill);
@@ -71,7 +73,7 @@ function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
   }
 }
 
-/** "modAtkGiddy" has the family of weapons first: its chance and seconds are the second and third number. */
+/** Raises the chance and duration of "modAtkGiddy". Its numbers are [weapon family, chance, seconds]. */
 function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<SkillEntry>): void {
   for (const skill of list) {
     if (skill.skillId !== 'modAtkGiddy') continue;
@@ -81,8 +83,8 @@ function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<S
 }
 
 /**
- * Combines the skills of gear, zombie cards, props and refined stats, and writes their descriptions. The rules stand in
- * SKILLS.
+ * Combines the skills of gear, zombie cards, props and refined stats, and returns their descriptions. The rules are in
+ * `SKILLS`.
  */
 export const skills = toolMixin({
   getAllSkillBuffDt(lists: readonly (readonly SkillEntry[])[]): SkillEntry[] {
@@ -91,15 +93,16 @@ export const skills = toolMixin({
     return merged;
   },
 
-  /** Percent and points that a skill adds to a stat. */
+  /** Percentage and points that a skill adds to a stat. */
   getSkillNumBuff(skillId: string, list: readonly SkillEntry[]): [percent: number, points: number] {
     const skill = list.find((entry) => entry.skillId === skillId);
     return skill ? [skill.sB, skill.sG] : [0, 0];
   },
 
   /**
-   * Applies skills that strengthen others, changing the merged list. Those of a prop only strengthen the prop's own
-   * skills, and no others do; but a "skillAllBuff" strengthens all.
+   * Applies skills that strengthen other skills. Changes the given list, which must already be merged. An amplifier
+   * from a prop strengthens only skills of the same prop. Other amplifiers don't strengthen skills of props.
+   * "skillAllBuff" ignores the source.
    */
   getSkillRatioBuff(list: SkillEntry[]): [list: SkillEntry[], extras: LaserAndWaveBonuses] {
     const extras: LaserAndWaveBonuses = {};
@@ -126,7 +129,7 @@ export const skills = toolMixin({
     return [list, extras];
   },
 
-  /** Groups a list by skill, with the numbers that decide whether and how each one acts. */
+  /** Groups the numbers of a unit's skills by skill id. */
   getAllSkillIsNeed(list: readonly SkillEntry[]): NumbersBySkill {
     const numbersBySkill: Record<string, number[][]> = {};
     const put = (key: string, ...values: number[]): void => void (numbersBySkill[key] ??= []).push(values);
@@ -140,7 +143,7 @@ export const skills = toolMixin({
     return numbersBySkill;
   },
 
-  /** Skills that come from props, by id. */
+  /** Groups the skills from props by skill id. */
   getPropSkillIsNeed(list: readonly SkillEntry[]): PropSkills {
     const byId: Record<string, SkillEntry[]> = {};
     for (const { skillId, sB, sG, ojbId } of list) {
@@ -149,13 +152,13 @@ export const skills = toolMixin({
     return byId;
   },
 
-  /** What the skill of endless defence has added in this run. */
+  /** Bonus from a skill chosen in endless defence during this run. */
   getEndLessSkillNumBuff(id: number): [percent: number, points: number] {
     const taken = this.gd.mgr_game.endLessSkillList[id];
     return taken ? [taken.pNum, taken.fNum] : [0, 0];
   },
 
-  /** Description of a skill; with `form` 1 the shorter one for the page of a prop. */
+  /** Description of a skill. With `form` 1, returns the shorter description for the page of a prop. */
   getESkillStr(text: string, form = 0): string {
     const { skillId, sB, sG, sO = 0 } = parseSkill(text);
     const skill = SKILLS[skillId];
@@ -163,7 +166,7 @@ export const skills = toolMixin({
     return line?.(sB, sG, sO) ?? '';
   },
 
-  /** Description of a suit: its title, and the bonus of each tier. */
+  /** Description of a suit: its title and the bonus of each tier. */
   getSuitSkillStr(texts: readonly string[]): [title: string, steps: string[]] {
     const steps: string[] = [];
     texts.forEach((text, i) => {

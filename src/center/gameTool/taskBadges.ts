@@ -8,7 +8,7 @@ const CLAIMED = 2;
 const isTaskDone = (tasks: Dict<TaskLoadEntry>): boolean =>
   Object.values(tasks).some(({ getState }) => getState === DONE);
 
-/** Tasks and chests that wait to be claimed. */
+/** Badges for tasks and chests that can be claimed. */
 export const taskBadges = toolMixin({
   isHaveRed_task(): void {
     const { dayTaskLoad, weekTaskLoad } = this.gd.netData;
@@ -19,7 +19,10 @@ export const taskBadges = toolMixin({
     this.updateSixDayBadges();
   },
 
-  /** The newcomers' days that have come, each with goals for the same counters. */
+  /**
+   * All newcomers' days share the same counters, but each day has its own goals. Only days that have begun can have a
+   * badge.
+   */
   updateSixDayBadges(): void {
     const { gd } = this;
     const { sixDayStartTime, sixDayTaskLoad, sixDayActivityDt } = gd.netData;

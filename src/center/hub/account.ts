@@ -8,29 +8,35 @@ import { parseSave } from '../record/store';
 import type { ServiceAnswer } from './core';
 import { hubMixin } from './mixin';
 
-/** A service's answer, or `callResult.noAnswer`. */
+/** The answer of a service, or `callResult.noAnswer` if there was none. */
 export type MaybeAnswer<Data = unknown> = ServiceAnswer<Data> | NoAnswer;
 
 export interface Notice {
   id: number;
-  /** Every letter "x" is a line break. */
+  /** The text of the notice. Each letter "x" stands for a line break. */
   content: string;
 }
 
 interface LoginData {
   user_id: number | string;
   service_time?: number;
-  /** The stored save, as text or as Base64 of it; empty when there is none. */
+  /** The stored save as plain text or Base64. Empty if there is none. */
   resource: string;
 }
 
-/** The account plays on another device, or the login has run out. */
+/**
+ * Response codes for a player who is no longer logged in: the account is in use on another device, or the login has
+ * expired.
+ */
 const LOGGED_OUT = [2, 3];
 
-/** How often the server's clock is asked before the game gives up, and milliseconds in between: together a minute. */
+/**
+ * The game tries for a minute to get the server's time, then gives up. These are the number of attempts and the
+ * milliseconds between them.
+ */
 const MAX_CLOCK_RETRIES = 30;
 const CLOCK_PAUSE = 2000;
-/** With this many attempts left the player is told about the network. */
+/** Number of remaining attempts at which a toast reports the network problem. */
 const CLOCK_TIP_AT = 28;
 /** Milliseconds between toasts while the player waits for a response. */
 const WAIT_TIP_INTERVAL = 1000;
@@ -38,7 +44,7 @@ const WAIT_TIP_INTERVAL = 1000;
 const isAnswer = (json: unknown): json is ServiceAnswer =>
   json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
 
-/** The answer of a reply whose status lies between 200 and `lastGood`. */
+/** Extracts the service's answer from an HTTP reply. A status outside 200 to `lastGood` counts as no answer. */
 export const answerOf = <Data>(reply: Reply | null, lastGood = 200): MaybeAnswer<Data> =>
   reply && reply.status >= 200 && reply.status <= lastGood && isAnswer(reply.json)
     ? (reply.json as ServiceAnswer<Data>)
@@ -55,16 +61,16 @@ export function readServerSave(resource: string): SaveEnvelope | null {
     const save = parseSave(new TextDecoder().decode(bytes));
     if (save) return save;
   } catch {
-    // Then it is the text itself.
+    // Not Base64, so the resource is plain text.
   }
   const save = parseSave(resource);
   if (!save) env.error('服务端存档无法读取');
   return save;
 }
 
-/** The operator's account service: who plays, the save's second copy, switches, notices, codes, names and reports. */
+/** The operator's account service: login, second copy of the save, switches, notices, codes, names and reports. */
 export const account = hubMixin({
-  /** Request headers that identify the player; none before the login. */
+  /** Request headers that identify the player. Empty before the login. */
   identity(): Record<string, string> {
     const { userInfo, userId } = this.ad.channel;
     if (!userInfo) return {};
@@ -76,7 +82,9 @@ export const account = hubMixin({
     };
   },
 
-  /** Calls the account service. `done` always runs once, asynchronously; a ban is handled before it. */
+  /**
+   * Calls the account service. `done` always runs once, asynchronously. A ban in the response is handled before that.
+   */
   askAccountService<Data>(
     route: `/api/${string}`,
     body: unknown,
@@ -90,7 +98,7 @@ export const account = hubMixin({
     });
   },
 
-  /** Wraps the callback of a request that the player waits for: toasts say so until it is called. */
+  /** Wraps the callback of a request that the player waits for. Until it is called, toasts ask the player to wait. */
   withWaitTip<Answer extends unknown[]>(done: (...response: Answer) => void): (...response: Answer) => void {
     const timer = env.setInterval(() => this.showTip(this.enums.tipStr.waitNetwork), WAIT_TIP_INTERVAL);
     return (...response) => {
@@ -99,7 +107,7 @@ export const account = hubMixin({
     };
   },
 
-  /** Logs in to the account service after the host's login. `loginFunc` gets the result. */
+  /** Logs in to the account service after the login at the host. `loginFunc` receives whether it succeeded. */
   checkUserInfo_req(): void {
     const { channel } = this.ad;
     const { uid, channelId, token, username } = channel.userInfo!;
@@ -117,27 +125,29 @@ export const account = hubMixin({
     this.askAccountService('/api/checkUserInfo', body, handleLogin, { identified: false });
   },
 
-  /** Uploads the save. `done` gets whether the service accepted it. */
+  /** Uploads the save. `done` receives whether the service accepted it. */
   vornRequsetDt_req(save: string, done: (accepted: boolean) => void): void {
     if (!this.ad.hasServices) return done(true);
     this.askAccountService('/api/updateUserResource', { resource: save }, (response) => done(succeeded(response)));
   },
 
-  /** Reports to the operator what can't come by playing, or a purchase that can't be delivered. */
+  /** Reports to the operator a value that normal play can't produce, or a purchase that can't be delivered. */
   commitUserExceptionInfo_req(info: string, done?: (accepted: boolean) => void): void {
     this.askAccountService('/api/commitUserExceptionInfo', { info }, (response) => done?.(succeeded(response)));
   },
 
   /**
-   * Redeems a gift code. With code 0 the data is a JSON list of rewards like "7_5_100"; otherwise `msg` says why not.
+   * Redeems a gift code. If the response has code 0, its data is a JSON list of rewards such as "7_5_100". Otherwise,
+   * `msg` contains the reason for the refusal.
    */
   vornGiftCodeCheck_req(code: string, done: (response: MaybeAnswer<string>) => void): void {
     this.askAccountService('/api/exchangeByCode', { code }, done);
   },
 
   /**
-   * Asks for what a code brings, and credits it. The save names the code until it is answered: an answer that comes in a fight
-   * isn't kept when the page is closed there, so the next start asks again. `done` gets why nothing came, or null.
+   * Requests the rewards of a code and credits them. The save contains the code until the service answers. During a
+   * fight, nothing is saved. If the page is closed then, the credited rewards are lost, but the next start finds the
+   * code in the save and requests them again. `done` receives the reason for a failure, or null.
    */
   redeemCode(code: string, done: (why: string | null) => void): void {
     const { networkError } = this.enums.tipStr;
@@ -159,8 +169,8 @@ export const account = hubMixin({
   },
 
   /**
-   * Credits the rewards of a code. The save notes the code together with them, and is uploaded: if a response gets
-   * lost, the next try pays, and never twice.
+   * Credits the rewards of a code, records the code in the same save, and uploads it. A code can therefore be sent
+   * again after a lost response, but is only credited once.
    */
   grantCode(code: string, rewards: readonly CommonGetDt[]): void {
     const name = code.trim().toUpperCase();
@@ -182,7 +192,7 @@ export const account = hubMixin({
     this.askAccountService('/api/getNoticeConfigs', {}, done);
   },
 
-  /** Loads the operator's switches. Without a response they stay as they are. */
+  /** Loads the operator's switches. If the service doesn't answer, they keep their values. */
   vornGetConfigsList_req(done: () => void): void {
     if (!this.ad.hasServices) return done();
     this.askAccountService<Record<string, unknown>>('/api/getGameConfigList', {}, (response) => {
@@ -193,9 +203,9 @@ export const account = hubMixin({
     });
   },
 
-  /** Asks for the server's time. Without a response the last offset stays. */
+  /** Requests the server's time. If the service doesn't answer, the game keeps the last known offset. */
   VKServerTime(done: (isTimeKnown: boolean) => void): void {
-    // A page without a service uses the device's clock.
+    // Without a service, the game uses the device's clock.
     if (!settings.hasServices && !settings.accountUrl) {
       this.severResetTime = 0;
       env.setTimeout(() => done(true), 0);
@@ -213,8 +223,8 @@ export const account = hubMixin({
   },
 
   /**
-   * Calls back when the server has told the time. After a minute of failed attempts the game stops, but never during a
-   * fight.
+   * Calls `then` when the server's time is known. If all attempts within a minute fail, the game stops, but never
+   * during a fight.
    */
   withServerTime(then: () => void): void {
     this.serverTimeCallbacks.push(then);
@@ -234,7 +244,7 @@ export const account = hubMixin({
     });
   },
 
-  /** Asks whether a player's name is allowed. `answered` is false when the service can't be reached. */
+  /** Checks whether a player's name is allowed. `answered` is false if the service can't be reached. */
   VK_saveNickName(name: string, done: (answered: boolean, allowed?: boolean) => void): void {
     if (!this.ad.hasServices) return done(false);
     this.askAccountService<boolean>('/api/isSensitive', { monitor_str: name }, (response) => {
@@ -243,7 +253,9 @@ export const account = hubMixin({
     });
   },
 
-  /** Reports a gain or an expense to the operator; with `exception` a value that can't be reached by playing. */
+  /**
+   * Reports a gain or an expense to the operator. With `exception`, it reports a value that normal play can't produce.
+   */
   VKRiskReport(key: string, change: number, remain: number, exception?: string): void {
     env.log('资源风控上报', key, change, remain);
     if (!this.ad.hasServices) return;
@@ -251,14 +263,14 @@ export const account = hubMixin({
     else this.askAccountService('/api/reportResource', [{ resource_key: key, change_value: change, remain }]);
   },
 
-  /** Tells the service that the player has reset his game. */
+  /** Reports to the service that the player has reset the game. */
   vornRiskReset_req(): void {
     if (this.ad.hasServices) this.askAccountService('/api/resetResource', {});
   },
 
   /**
-   * Checks the login. Code 51: it has run out, or the account plays on another device. 0 also when the service can't be
-   * reached (`hasAnswered` false).
+   * Checks the login. `done` receives code 51 if the login has expired or the account is in use on another device,
+   * otherwise 0. If the service can't be reached, the code is 0 and `hasAnswered` is false.
    */
   VKServerToken(done: (code: 0 | 51, hasAnswered: boolean) => void): void {
     const handleStatus = (response: MaybeAnswer): void => {

@@ -6,18 +6,21 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { TrackReward, TrackStep } from '../rewardTracks';
 import { hubMixin } from './mixin';
 
-/** Days of a period. */
+/** Length of a period in days. */
 const PERIOD_DAYS = 4;
 const TRACKS = [1, 2, 3] as const;
 const FREE_TRACK = 1;
 
-/** The battle pass, climbed by spending oil: one free track and two paid ones. */
+/** The battle pass. Spending oil raises its level. It has one free track and two paid ones. */
 export const battlePass = hubMixin({
   passCheckSets(): Readonly<Record<string, BattlePassRow>> {
     return this.mgr_table.getT_tongxingConfig().gameTongxCfg_tongxingInfo ?? {};
   },
 
-  /** At every start: creates a new player's first pass, or updates the rewards of the running one from the table. */
+  /**
+   * Called when the game starts. Creates a new player's first pass, or updates the rewards of the current pass from the
+   * table.
+   */
   upDatePassCheck(): void {
     const pass = this.netData.passCheckInfo;
     if (!pass) {
@@ -50,7 +53,7 @@ export const battlePass = hubMixin({
     );
   },
 
-  /** Begins a new battle pass with that set of rewards, counted from 1. */
+  /** Begins a new battle pass. `set` is the number of its set of rewards, from 1. */
   passCheckNew(set: number): void {
     const sets = this.passCheckSets();
     if (!sets[set]) {
@@ -91,7 +94,7 @@ export const battlePass = hubMixin({
     this.sendNetData();
   },
 
-  /** Makes the rewards of reached levels claimable, on tracks that the player has. */
+  /** Makes the rewards of all reached levels claimable, on the tracks that the player owns. */
   unlockReachedRewards(pass: PassCheckInfo): void {
     for (const { status, reward } of Object.values(pass.passList)) {
       if (!status) continue;
@@ -101,7 +104,7 @@ export const battlePass = hubMixin({
     }
   },
 
-  /** A paid track was bought. */
+  /** Called when the player has bought a paid track. */
   activationPassCheck(track: number): void {
     const pass = this.netData.passCheckInfo;
     const bought = pass?.passList[track];
@@ -120,7 +123,7 @@ export const battlePass = hubMixin({
     this.sendNetData();
   },
 
-  /** All levels with their rewards and the player's progress: the free track, and both paid tracks together. */
+  /** All levels with their rewards and the player's progress. The rewards of both paid tracks are combined. */
   battlePassLevels(): TrackStep[] {
     const pass = this.netData.passCheckInfo;
     if (!pass) return [];
@@ -135,7 +138,7 @@ export const battlePass = hubMixin({
       paid: [...part(2, i + 1), ...part(3, i + 1)],
     }));
   },
-  /** The reward of a cell. The pass has its own numbers for two kinds: 1 items, 2 weapons. */
+  /** The reward of a cell. The pass uses its own numbers for two kinds: 1 for items, 2 for weapons. */
   readPassCell({ type, id, num }: PassRewardCell): CommonGetDt {
     const { item, lrW, meleeW } = this.enums.commonType;
     const weapon = this.mgr_table.getT_weaponConfig()[id]?.type === 1 ? meleeW : lrW;
@@ -151,7 +154,7 @@ export const battlePass = hubMixin({
     this.sendNetData();
   },
 
-  /** Lowest level with something to claim; 0 when there is none. */
+  /** The lowest level with a claimable reward, or 0 if there is none. */
   getCanGetLevel(): number {
     const tracks = Object.values(this.netData.passCheckInfo?.passList ?? {});
     const claimable = tracks.flatMap(({ reward }) =>
@@ -166,7 +169,7 @@ export const battlePass = hubMixin({
     this.gameTool.updateBadge('isCanGetPassCheckReward', isClaimable, 'onUpdateAllCanGetPassCheckReward');
   },
 
-  /** Replaces a finished pass by one with the next set of rewards, once a new period has begun. */
+  /** When a new period has begun, replaces a completed pass with a new one, which has the next set of rewards. */
   isCanNextPassCheck(): void {
     const pass = this.netData.passCheckInfo;
     if (!pass || pass.level < pass.pointInfo.length || this.getCanGetLevel() || !this.areOrdersSettled()) return;

@@ -7,14 +7,14 @@ export const FOOD_WORKSHOP = 'campBuild_3';
 /** Health of buildings that zombies never attack. */
 export const BUILDING_HP = 100;
 
-/** The camp's buildings by key, such as "campBuild_3", and who works in them. */
+/** The camp's buildings by key, such as "campBuild_3", and the companions who work in them. */
 export const camp = hubMixin({
   addCampBuild(key: string, level: number, hp: number, type: number, workBuff: number): void {
     const { campBuilds } = this.netData;
     if (campBuilds[key]) return;
     campBuilds[key] = { id: key, type, level, hp, workBuff };
     this.sendNetData();
-    // The first workshop begins to count the hours.
+    // The first workshop starts the clock for the camp's production.
     if (!workBuff || this.netData.lastWorkRewardTime) return;
     this.setLastWorkRewardTime(this.serverTime);
     this.emit('onSetWorkRewardTimeStart');
@@ -32,13 +32,13 @@ export const camp = hubMixin({
     this.sendNetData();
   },
 
-  /** Sends a companion to work there. Whoever worked there before leaves. */
+  /** Assigns a companion to a building. The previous worker leaves it. */
   setFriendWork(uid: number, key: string): void {
     const { friendInfo } = this.netData;
     for (const companion of Object.values(friendInfo)) {
       if (companion.workBuildId === key) companion.workBuildId = null;
     }
-    // A main task asks for companions who were sent to cook.
+    // A main task counts how often companions are sent to cook.
     if (key === FOOD_WORKSHOP) this.addSpecialTaskRecordNum(1, enums.taskTotal.cooks);
     if (friendInfo[uid]) friendInfo[uid].workBuildId = key;
     this.setCurBuildWorkBuff(key, uid);
@@ -52,20 +52,20 @@ export const camp = hubMixin({
     this.sendNetData();
   },
 
-  /** Uid of the companion who works there; 0 for nobody. */
+  /** Uid of the companion who works in the building, or 0 if there is none. */
   workerOf(key: string): number {
     const { friendInfo } = this.netData;
     return Number(Object.keys(friendInfo).find((uid) => friendInfo[uid].workBuildId === key) ?? 0);
   },
 
-  /** Recalculates a workshop's output in an hour. */
+  /** Recalculates a workshop's output per hour. */
   setCurBuildWorkBuff(key: string, uid = 0): void {
     const building = this.netData.campBuilds[key];
     if (!building || !this.mgr_table.getT_campBuildConfig()[building.type]?.work) return;
     const worker = uid || this.workerOf(key);
     this.updateCampBuildWork(key, this.gameTool.getWorkOutput(building.type, building.level, worker));
   },
-  /** Recalculates all workshops, after a change of ornaments, some of which help at work. */
+  /** Recalculates the output of all workshops. Called when ornaments have changed, because some of them increase it. */
   updateWorkshops(): void {
     for (const key of Object.keys(this.netData.campBuilds)) this.setCurBuildWorkBuff(key);
   },

@@ -4,11 +4,11 @@ import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
 export const MAX_CARRIED_CARDS = 5;
-/** What `changeZombCardBattle` does. */
+/** Modes of `changeZombCardBattle`. */
 export const STORE_LOADOUT = 1;
 export const CARRY_LOADOUT = 2;
 
-/** Zombie cards, and the counts and results of the research that draws them. */
+/** Zombie cards, and the research that draws them. */
 export const cards = hubMixin({
   addZombCardToBag(card: number): void {
     const { zombCardBag } = this.netData;
@@ -23,7 +23,7 @@ export const cards = hubMixin({
     this.sendNetData();
   },
 
-  // Shards (SP) of a card
+  // Shards of a card (SP)
 
   addZombCardSPToBag(card: number, n: number): void {
     const { zombCardDebrisBag } = this.netData;
@@ -49,7 +49,10 @@ export const cards = hubMixin({
     this.sendNetData();
   },
 
-  /** Stores the carried cards as that loadout, or carries the loadout's from now on. */
+  /**
+   * With `STORE_LOADOUT`, stores the active cards in the loadout. With `CARRY_LOADOUT`, activates the cards of the
+   * loadout.
+   */
   changeZombCardBattle(loadout: number, mode: number): void {
     const { netData } = this;
     if (mode === STORE_LOADOUT) netData.zombCardBattle[loadout] = [...netData.zombCardUseList];
@@ -66,7 +69,7 @@ export const cards = hubMixin({
     this.netData.zombCardGachaNum = n;
     this.sendNetData();
   },
-  /** Sets the number of today's draws, and the limit and the day's time stamp if they are given. */
+  /** Sets the number of today's draws. If `limit` or `day` (a time stamp) is 0, the current value is kept. */
   setZombCardGachaInfo(draws: number, limit = 0, day: Time = 0): void {
     const info = this.netData.zombCardGachaInfo;
     this.netData.zombCardGachaInfo = [draws, limit || info[1], day || info[2]];
@@ -77,7 +80,7 @@ export const cards = hubMixin({
     if (!this.mgr_tool.isToday(day, this.serverTime)) this.setZombCardGachaInfo(0, 0, this.serverTime);
   },
 
-  /** Adds a result of research that the player hasn't seen yet. */
+  /** Adds a result of research that hasn't been shown to the player yet. */
   pushLastInstituteGachaDt(reward: CommonGetDt): void {
     const { lastInstituteGachaDt } = this.netData;
     const same = lastInstituteGachaDt.find(({ cType, cId }) => cType === reward.cType && cId === reward.cId);

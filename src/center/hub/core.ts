@@ -19,24 +19,27 @@ import { ResMgr } from '../resMgr';
 import type { Payment } from './orders';
 import type { Catalogue } from '../offers/products';
 
-/** An answer of the account service or the game service. */
+/** An answer from the account service or the game service. */
 export interface ServiceAnswer<Data = unknown> {
   code: number;
   data?: Data;
   msg?: string;
 }
 
-/** The hub's fields and managers. Its methods are in the other files of this folder, by subject. */
+/** The hub's fields and managers. Its methods are in the other files of this folder, grouped by subject. */
 export class HubCore extends BaseData {
   readonly defines = defines;
   readonly enums = enums;
 
   // Build and test flags
-  /** For developers: logging stays on, the device clock is the server's, and days turn without their animation. */
+  /**
+   * For developers. Keeps logging on, uses the device's clock instead of the server's, and skips the animation between
+   * days.
+   */
   isDebug = false;
-  /** Screens show test buttons. */
+  /** Whether screens show test buttons. */
   isZB = false;
-  /** Every step of the first tutorial counts as done. */
+  /** Whether all steps of the first tutorial count as done. */
   isTestLimitGuide = false;
 
   // The save
@@ -44,68 +47,71 @@ export class HubCore extends BaseData {
   cacheData!: SaveEnvelope;
   /** Key of the player's save in the device's storage. */
   cacheName = 'wunpa2_gd_data';
-  /** Identifies this tab among those in which the game is open: only the newest one writes the save. */
+  /** Identifies this browser tab. If the game is open in several tabs, only the newest one writes the save. */
   tabId: string | null = null;
-  /** The copy that the account service returned at login. */
+  /** The save that the account service returned at login. */
   severDate: SaveEnvelope | null = null;
-  /** The player's choice between two conflicting saves: the device's own or the service's. */
+  /** The player's choice if the two saves conflict: the device's own save, or the one from the service. */
   chosenCopy: 'own' | 'other' | null = null;
-  /** Saving is allowed: not on a sortie, nor while the camp is attacked. */
+  /** Whether saving is allowed. It is off during a sortie and while the camp is under attack. */
   isSaveCache = true;
-  /** When the daily resets were last done. */
+  /** Time at which the daily resets last ran. */
   todayPreparedAt = 0;
-  /** The save has changed since it was last written to the device. */
+  /** Whether the save has changed since it was last written to the device. */
   isWaitSave = false;
-  /** A local write in progress: its remaining steps, and the callback that gets the save's text. */
+  /** The local write in progress: its remaining steps, and a callback that receives the save as text. */
   saving: { steps: Generator<void, string>; done: (save: string) => void } | null = null;
-  /** The save has changed since its last upload. */
+  /** Whether the save has changed since its last upload. */
   isWaitServerSave = false;
-  /** Something valuable was won: the next upload comes early. */
+  /** Whether the player has won something valuable, so that the next upload shouldn't wait. */
   isSpecialSave = false;
   /**
-   * The player was away and may have played on another device: until his login is confirmed the save gets no new time
-   * stamp.
+   * Whether the player has been away and may have played on another device. The save then keeps its time stamp until
+   * the login is confirmed.
    */
   isLoginUnconfirmed = false;
-  /** The game has stopped and saves nothing more, for example after a ban, a login elsewhere or a lost connection. */
+  /**
+   * Whether the game has stopped and no longer saves, for example after a ban, a login on another device or a lost
+   * connection.
+   */
   isGameBan = false;
-  /** The first tutorial is running. */
+  /** Whether the first tutorial is running. */
   isNewGuide = true;
 
   // Services and purchases
-  /** False when the operator's switches couldn't be loaded: then records of older runs and seasons aren't reset. */
+  /** False if the operator's switches couldn't be loaded. The records of past events and seasons are then not reset. */
   areSwitchesLoaded = true;
   /** Milliseconds by which the service's clock is ahead of the device's. */
   serverTimeOff = 0;
-  /** Seconds towards the next request for the server's time; an answer sets them to 0. */
+  /** Seconds counted towards the next request for the server's time. A response resets the counter. */
   severResetTime = 0;
-  /** Callbacks that wait for the server's time. */
+  /** Callbacks to run when the server's time is known. */
   readonly serverTimeCallbacks: (() => void)[] = [];
-  /** Callback for the result of the login. */
+  /** Callback that receives the result of the login. */
   loginFunc: ((loggedIn: boolean, why?: string) => void) | null = null;
-  /** Attempts left for a ladder call that the service asks to repeat. */
+  /** Number of attempts left for a ladder request. The request is repeated while the service is busy. */
   circleNum = 5;
   isQueryPendingOrder = false;
-  /** Purchases that were begun, by order. */
+  /** Purchases in progress, by order number. */
   readonly payments = new Map<string, Payment>();
-  /** Callbacks that wait for the running query for orders. */
+  /** Callbacks to run when the current query for orders has finished. */
   readonly orderQueryCallbacks: ((hasAnswered: boolean) => void)[] = [];
   orderWatch: TimerHandle = 0;
-  /** The service has listed the undelivered orders at least once since the start. */
+  /** Whether the service has listed the undelivered orders since the game started. */
   areOrdersKnown = false;
-  /** The service's copy of the save, when the device's own is used. */
+  /** The save from the service, if the game uses the device's own save instead. */
   rejectedCopy: NetData | null = null;
-  /** Orders that this version can't deliver, and that the operator was told of. */
+  /** Orders that this version can't deliver. They have already been reported to the operator. */
   readonly reportedOrders = new Set<string>();
-  /** Credited purchases that the player hasn't been shown yet. */
+  /** Credited purchases that haven't been shown to the player yet. */
   readonly purchasesToShow: CommonGetDt[] = [];
-  /** Called once, after the next delivery. */
+  /** Called once, after the next purchase is delivered. */
   payNextFunc: (() => void) | null = null;
-  /** Everything that is sold for money, by product id. */
+  /** All products for real money, by product id. */
   readonly productIdToReward: Catalogue = {};
-  /** The platform facade, which sets itself here when it starts. */
+  /** The platform facade. It sets this field when it starts. */
   ad: Platform = noPlatform();
-  /** Shared pictures and skeletons by name, available once play has started. */
+  /** Shared pictures and skeletons by name. Available after play has started. */
   uiRes!: ui_res;
 
   readonly mgr_table = new TableMgr();
@@ -117,7 +123,7 @@ export class HubCore extends BaseData {
   readonly gameTool = new GameTool();
   readonly mgr_res = new ResMgr();
   readonly mgr_pool = new PoolMgr();
-  /** Outlines of what stops shots. */
+  /** Outlines of the obstacles that stop shots. */
   readonly mgr_body = new BodyMgr();
 
   constructor() {
@@ -128,17 +134,19 @@ export class HubCore extends BaseData {
     hub.resetNetData();
   }
 
-  /** Server clock in milliseconds; the device's until a service has told the time. */
+  /** Server time in milliseconds. It equals the device's time until a service has reported its own. */
   get serverTime(): number {
     return this.isDebug ? env.now() : env.now() + this.serverTimeOff;
   }
 
-  /** Sets the offset to the server's clock; an invalid time is ignored. */
+  /** Sets the offset between the server's clock and the device's. Ignores an invalid time. */
   getServerTimeOff(serverTime?: number): void {
     if (serverTime && Number.isFinite(Number(serverTime))) this.serverTimeOff = serverTime - env.now();
   }
 
-  /** Responses of the account service pass here, except the clock's: code 5 bans the player. */
+  /**
+   * Handles a ban (code 5). Called for every response of the account service, except those to requests for the time.
+   */
   dealReturnCode(response: ServiceAnswer): void {
     if (response.code !== 5 || this.isGameBan) return;
     env.error('账号被封禁');

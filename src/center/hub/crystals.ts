@@ -7,29 +7,35 @@ import { freeKey } from './bags';
 import { MERGE_COUNT } from './gear';
 import { hubMixin } from './mixin';
 
-/** The best crystals have a single cell. */
+/** Quality of the best crystals, which have a single cell. */
 const TOP_QUALITY = 6;
-/** Level of a board that is full of the best crystals. */
+/** Maximum level of a board. A board filled with the best crystals reaches it. */
 const MAX_LEVEL = 150;
-/** Percent of draws that bring quality 1; the others bring quality 2. */
+/** Percentage of draws with quality 1. The others have quality 2. */
 const LOWEST_QUALITY_PERCENT = 90;
-/** Quality of the draw with which the count reaches `defines.crystalGachaMaxReward`. */
+/** Quality of the guaranteed crystal. It is drawn when the number of draws reaches `defines.crystalGachaMaxReward`. */
 const GUARANTEED_QUALITY = 4;
-/** Fields of a hero's record with his boards. */
+/** Fields of a hero's record that contain the three boards. */
 export const BOARD_FIELDS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
 
-/** Possible shapes of the better qualities. Lower ones are built at random: the lower, the more cells. */
+/**
+ * Possible shapes of crystals with a higher quality. Crystals of lower qualities get a random shape. The lower the
+ * quality, the more cells it has.
+ */
 const SHAPES: Record<number, readonly (readonly number[])[]> = {
   5: defines.crystalPostionList2,
   4: defines.crystalPostionList3,
 };
 
-/** What a crystal adds to the level of its board. */
+/** Points that a crystal adds to the level of its board. */
 const levelPoints = ({ quality, crystalDt }: CrystalPiece): number => quality * crystalDt.length;
 
-/** Owned crystals, and the three boards of each hero, numbered from 1. */
+/** Owned crystals, and the crystal boards. Each hero has three boards, numbered from 1. */
 export const crystals = hubMixin({
-  /** Returns the new piece's key. `isNoted` puts it into `crystalComposeUID`, which nothing reads. */
+  /**
+   * Adds a random crystal and returns its key. With `isNoted`, also stores the key in `crystalComposeUID`, which is
+   * currently unused.
+   */
   addCrystal(quality: number, isNoted = false): number {
     const { crystalDt } = this.netData;
     const id = freeKey(crystalDt);
@@ -47,7 +53,7 @@ export const crystals = hubMixin({
     return id;
   },
 
-  /** Cell numbers of a connected shape in the 3 x 3 frame. Only its first cell is random. */
+  /** Cell numbers of a connected shape in a 3 x 3 grid. Only the first cell is chosen at random. */
   getRandomCrystalPosition(count: number): number[] {
     let at = Math.floor(env.random() * 9) + 1;
     const shape = [at];
@@ -68,7 +74,7 @@ export const crystals = hubMixin({
     return name && this.heroOf(uid)[name];
   },
 
-  /** Saves a board after a piece was placed on it (`isNew`) or moved. `grid` is the board with the piece. */
+  /** Saves a board after a crystal has been added (`isNew`) or moved. `grid` is the board after the change. */
   useCrystal(piece: CrystalPiece, grid: number[][], boardNumber: number, key: number, isNew: boolean, uid = 0): void {
     const crystalBoard = this.crystalBoardOf(boardNumber, uid);
     if (crystalBoard) {
@@ -107,7 +113,7 @@ export const crystals = hubMixin({
     this.applyCrystalChange(uid);
   },
 
-  /** Updates the hero's stats, also of his unit on the map. */
+  /** Updates the hero's stats, both in the save and on the map. */
   applyCrystalChange(uid: number): void {
     this.gameTool.updateRoleEquipDt(uid);
     this.emit('onEquipChange', uid || undefined);
@@ -115,7 +121,7 @@ export const crystals = hubMixin({
     this.sendNetData();
   },
 
-  /** Selects the board that counts. */
+  /** Selects the active board. */
   setCrystalPlan(uid: number, boardNumber: number): void {
     if (BOARD_FIELDS[boardNumber - 1]) this.heroOf(uid).curSelectCrystalBag = boardNumber;
     this.gameTool.updateRoleEquipDt(uid);
@@ -130,7 +136,7 @@ export const crystals = hubMixin({
     this.sendNetData();
   },
 
-  /** Removes a crystal that was merged. */
+  /** Removes a merged crystal. */
   delCrystal(key: number): void {
     if (!this.netData.crystalDt[key]) return;
     env.log('消耗一件晶块:', key);
@@ -138,7 +144,10 @@ export const crystals = hubMixin({
     this.sendNetData();
   },
 
-  /** Merges three unused crystals of one quality into the next. Returns its key, or 0 when they can't be merged. */
+  /**
+   * Merges three unused crystals of the same quality into one of the next quality. Returns its key, or 0 if they can't
+   * be merged.
+   */
   composeCrystals(keys: readonly number[], isNoted = true): number {
     const pieces = [...new Set(keys)].map((key) => this.netData.crystalDt[key]);
     const quality = pieces[0]?.quality ?? TOP_QUALITY;
@@ -148,7 +157,10 @@ export const crystals = hubMixin({
     return this.addCrystal(quality + 1, isNoted);
   },
 
-  /** Merges unused crystals up to quality 3, the lowest first. Returns the new ones that weren't merged again. */
+  /**
+   * Merges all unused crystals up to quality 3, starting with the lowest quality. Returns the keys of the new crystals
+   * that remain.
+   */
   composeAllCrystals(): number[] {
     const made = new Set<number>();
     for (const quality of [1, 2, 3]) {
@@ -163,7 +175,7 @@ export const crystals = hubMixin({
     return [...made];
   },
 
-  /** Returns the keys of what was drawn. */
+  /** Draws crystals and returns their keys. */
   drawCrystals(n: number): number[] {
     return Array.from({ length: n }, () => {
       const isGuaranteed = this.netData.crystalGacha.gachaNum + 1 >= defines.crystalGachaMaxReward;
@@ -173,7 +185,7 @@ export const crystals = hubMixin({
     });
   },
 
-  /** Counts draws; 0 resets the count after the guaranteed crystal. */
+  /** Adds `n` to the number of draws since the last guaranteed crystal. 0 resets this number. */
   setCrystalGachaNum(n: number): void {
     const { crystalGacha } = this.netData;
     crystalGacha.gachaNum = n > 0 ? crystalGacha.gachaNum + n : n;

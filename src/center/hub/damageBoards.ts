@@ -2,14 +2,14 @@ import type { BossHitDetails } from '../record';
 import { handleResponse } from './ladders';
 import { hubMixin } from './mixin';
 
-/** A day's five bosses, in order: life left, and life at first. */
+/** The health of a day's five bosses, in order: remaining (`hps`) and initial (`ohps`). */
 export interface BossDay {
   day: string;
   hps: number[];
   ohps: number[];
 }
 
-/** A player in a ranking by damage. */
+/** A player in the damage ranking. */
 export interface DamageEntry {
   userId: number;
   nickname: string;
@@ -18,20 +18,20 @@ export interface DamageEntry {
   roleTitle: number;
   damage: number;
   roleSkinId: number;
-  /** Row of his melee weapon. */
+  /** Table row of the player's melee weapon. */
   meleeWid: number;
 }
 
 export interface DamageRanks {
-  /** 0 without any damage. */
+  /** The player's own rank, or 0 if the player has dealt no damage. */
   userRank: number;
   userDamage: number;
   rankList: DamageEntry[];
 }
 
-/** Services of the spring trial (`newYearBoss…`, `Nian…`): bosses whom all players fight together. */
+/** Requests for the spring trial (`newYearBoss…`, `Nian…`). In this mode, all players fight the same bosses. */
 export const damageBoards = hubMixin({
-  /** Health of the bosses, day by day. */
+  /** Requests the health of the bosses for each day. */
   getNewYearBossTestDt(_period: number, done: (result: number, data?: { bossInfos: BossDay[] }) => void): void {
     this.askGameService<{ bossInfos: BossDay[] }>(
       '/default/qorvNian/reqNianBoss',
@@ -39,19 +39,22 @@ export const damageBoards = hubMixin({
       (response) => handleResponse(this, response, done),
     );
   },
-  /** The hundred best players; `period` 1 is the last season. */
+  /** Requests the hundred best players of the current season (`period` 0) or of the last one (1). */
   getCurRankListDt_NewYearBossTest(period: number, done: (result: number, data?: DamageRanks) => void): void {
     const body = { openid: this.openId(), start: 1, size: 100, ...(period && { period }) };
     this.askGameService<DamageRanks>('/default/qorvNian/reqNianRank', body, (response) =>
       handleResponse(this, response, done),
     );
   },
-  /** The boss who is fought now. */
+  /** The current boss and its day. */
   bossOfToday(): BossHitDetails {
     const { curNewYearBossSelectNum: boss, curSelectNewYearBossDay: day } = this.mgr_game;
     return { boss, day };
   },
-  /** Reports damage done to a boss: 0 accepted, 1 refused, 2 not reached. With the same `id` it counts only once. */
+  /**
+   * Reports damage to a boss. `done` receives 0 if the service has accepted the report, 1 if it has refused it, and 2
+   * if it hasn't answered. Reports with the same `id` count only once.
+   */
   upNewYearBossDamageDt(damage: number, done: (code: number) => void, hit?: BossHitDetails, id = 0): void {
     const { boss, day } = hit ?? this.bossOfToday();
     const { playerInfo, weaponBag } = this.netData;

@@ -4,21 +4,21 @@ import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubMixin } from './mixin';
 import { SPRING_ATTEMPTS } from './seasons';
 
-/** Milliseconds in which a serum grows back. */
+/** Milliseconds in which one unit of serum regenerates. */
 const { recoverPowerTime2: SERUM_INTERVAL } = defines;
-/** Days on which a three-day gift pays. */
+/** Number of days on which a three-day gift can be claimed. */
 const GIFT_DAYS = 3;
-/** Days of play for which all cards of the daily deal are bought at once. */
+/** Number of days covered by the bundle of all daily deals. */
 const DEAL_DAYS = 7;
 
-/** Whether both times are on the same date of the device's calendar. */
+/** Whether both times are on the same day in the device's time zone. */
 const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();
-/** Whether it is a later date than that of the stamp. A clock that was set back doesn't count as a new day. */
+/** Whether `now` is on a later day than `stamp`. If the clock has been set back, no new day begins. */
 export const isNewDeviceDay = (stamp: number, now: number): boolean => now > stamp && !isSameDate(stamp, now);
 
 /**
- * Everything that changes with time: daily and weekly resets, cards that run out. Each may be called at any time: what
- * isn't due is skipped.
+ * Everything that depends on the date or time, such as daily resets and expiring cards. Each method can be called at
+ * any time, and does nothing if no change is due.
  */
 export const days = hubMixin({
   initPlayerLoginDay(): void {
@@ -36,7 +36,7 @@ export const days = hubMixin({
     this.netData.firstSignInTime ||= this.serverTime;
   },
 
-  /** Makes the day's sign-in gift and prop keys claimable, and begins a new week of gifts after the seventh. */
+  /** Makes the day's sign-in gift and prop keys claimable. After the seventh gift, a new week begins. */
   isCanGetSignIn(): void {
     const { signInRecord, propEquityCard } = this.netData;
     const now = this.serverTime;
@@ -51,18 +51,24 @@ export const days = hubMixin({
     }
   },
 
-  /** A new date on the device and in the game's calendar: changing the time zone doesn't bring a new day. */
+  /**
+   * Whether a new day has begun both on the device and in the game's calendar. This prevents players from starting a
+   * new day by changing the time zone.
+   */
   isNewDay(stamp: number): boolean {
     return isNewDeviceDay(stamp, this.serverTime) && !this.mgr_tool.isToday(stamp, this.serverTime);
   },
 
-  /** Counts today's visit for the newcomers' days and the events. */
+  /** Counts today's login for the newcomers' event and all other events. */
   countLogin(): void {
     this.initSixDayTaskLoad();
     this.addSixDaySignIn();
     this.countTaskInAllEvents(this.enums.eventTaskType.signIn, 1);
   },
-  /** Once a day. The day's purchases of discount gifts are counted anew, too. */
+  /**
+   * Counts the daily sign-in and resets the day's purchases of discount gifts. Further calls on the same day do
+   * nothing.
+   */
   addSixDaySignIn(): void {
     const { netData } = this;
     const now = this.serverTime;
@@ -72,7 +78,7 @@ export const days = hubMixin({
     netData.signInRecordTime = now;
   },
 
-  /** New daily tasks; in a new week also new weekly ones, and products with a weekly limit can be bought again. */
+  /** Renews the daily tasks. At the start of a week, it also renews the weekly tasks and the weekly purchase limits. */
   resetDaily(): void {
     const { netData } = this;
     const { liveness } = netData;
@@ -92,7 +98,7 @@ export const days = hubMixin({
     }
   },
 
-  /** Resets the daily attempts of the modes, except the ladders, and other daily limits. */
+  /** Resets the daily attempts of all modes except the ladders, and other daily limits. */
   updateGameModeByDay(): void {
     const { netData } = this;
     const now = this.serverTime;
@@ -110,7 +116,7 @@ export const days = hubMixin({
     netData.refineGfitLimit = [0, 0];
   },
 
-  /** Begins a new day while the game is running. */
+  /** Begins a new day if the date has changed while the game is running. */
   beginDayIfDue(): void {
     if (!this.hasDayChanged()) return;
     this.beginDay();
@@ -122,13 +128,13 @@ export const days = hubMixin({
     this.gameTool.isHaveRed_task();
     this.gameTool.upDateCarnivalRedPoint();
     this.gameTool.isHaveEndlessRed();
-    // Open screens may still show yesterday's attempts.
+    // Refresh open screens, because they may still show yesterday's attempts.
     for (const event of ['upDateChallengeNum', 'onUpDateEndLess', 'onUpdateMapRed'] as const) this.emit(event);
     this.emit('onUpdateDayTime');
     this.emit('onUpdateSignIn', this.netData.signInRecord.signInnum);
   },
 
-  /** Resets the shop's refreshes for a video, once a day. */
+  /** Resets how often the player can refresh the shop by watching a video. Takes effect once a day. */
   isCanRefreTimeShop(): void {
     if (this.mgr_tool.isToday(this.netData.refreshRefreShopTime, this.serverTime)) return;
     this.netData.refreshRefreShopTime = this.serverTime;
@@ -144,13 +150,13 @@ export const days = hubMixin({
   // Offers
 
   /**
-   * Every second while it is on: shows the time left, and ends it when none is left. The next round comes with
-   * `beginDay`, at midnight or at the next start of the game.
+   * Called every second during the carnival. Updates the remaining time, and ends the carnival when it is over. The
+   * next carnival is started by `beginDay`, at midnight or at the next start of the game.
    */
   isCanDoTaskTime(): void {
     this.emit('upDateCarnivalShowTime');
     if (this.carnivalTimeLeft() > 0) return;
-    // The device's clock may be wrong: the server's decides.
+    // The device's clock may be wrong, so check with the server's time.
     this.mgr_game.isInCarnivalTime = false;
     this.withServerTime(() => {
       this.initCarnivalTime();
@@ -158,7 +164,7 @@ export const days = hubMixin({
     });
   },
 
-  /** Each day that has passed allows one more claim of a bought three-day gift. */
+  /** Adds one claim to a purchased three-day gift for each day that has passed. */
   isCanAddThreeDayGift(): void {
     const { giftFlag, canGetNum, overGetNum, lastTime } = this.netData.threeDayGift;
     const now = this.serverTime;
@@ -171,7 +177,7 @@ export const days = hubMixin({
     }
   },
 
-  /** Begins a new day of the daily deal. Bought cards that weren't claimed are credited. */
+  /** Begins a new day of the daily deals. Credits deals that the player has bought but not claimed. */
   isCanAddDailyDealGift(): void {
     const deal = this.netData.dailyDealInfo;
     const now = this.serverTime;
@@ -187,7 +193,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
-  /** Starts the offer of a hero of the player's choice. */
+  /** Starts the offer that lets players choose a hero. */
   changeSelfChooseGiftTime(): void {
     const gift = this.netData.selfChooseRoleGift;
     gift.startTime = this.serverTime;
@@ -196,8 +202,8 @@ export const days = hubMixin({
   },
 
   /**
-   * Ends cards that have run out, credits daily deals and steps of the gift chain that were bought and not claimed, and
-   * opens what today brings. A second call on the same day changes nothing.
+   * Updates the offers for a new day. Ends expired cards, credits unclaimed purchases (daily deals and the gift chain),
+   * and opens today's offers. A second call on the same day changes nothing.
    */
   updateOffersForToday(): void {
     this.resetMonthCard();
@@ -210,7 +216,7 @@ export const days = hubMixin({
     this.emit('onPurchasesChange');
   },
 
-  /** Once both tracks are claimed to the end, the fund can be bought again. */
+  /** Makes the fund available for purchase again when all rewards of both tracks have been claimed. */
   resetSpecialFund(): void {
     const { normal, high } = this.netData.specialFundGetTarget;
     if (normal.length < FUND_STEPS || high.length < FUND_STEPS) return;
@@ -220,7 +226,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
-  /** Chooses which of the alternating chip and weapon gifts are on sale. */
+  /** Selects the current chip gift and weapon gift. Both change every few days. */
   numSlugAndWeaponIndex(): void {
     const { discountStartTime, discountGiftSlugList, discountGiftWeaponList } = this.defines;
     const rotation = Math.floor(this.mgr_tool.costDay(discountStartTime, this.serverTime) / DISCOUNT_DAYS);
@@ -228,7 +234,7 @@ export const days = hubMixin({
     this.mgr_game.discountWeaponIndex = rotation % discountGiftWeaponList[0].length;
   },
 
-  /** Notes the current week. Nothing reads it. */
+  /** Records the current week. The record is currently unused. */
   resetDiscountGiftTime(): void {
     const { discountGiftTime } = this.netData;
     if (discountGiftTime && this.mgr_tool.isSameWeek(discountGiftTime, this.serverTime)) return;
@@ -243,7 +249,7 @@ export const days = hubMixin({
     this.renewCard(eternityCard, Infinity);
   },
 
-  /** Opens the day's claim of a card, or ends the card. */
+  /** Makes the card's daily reward claimable. If the card has expired, ends it instead. */
   renewCard(card: MonthCardState, validDays: number): void {
     if (!card.getState) return;
     const now = this.serverTime;
@@ -256,7 +262,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
-  // Default entries that a save gets once
+  // Default entries that are added to a save only once
 
   refineInit(): void {
     const { refineInfo } = this.netData;
@@ -266,7 +272,7 @@ export const days = hubMixin({
     }
   },
 
-  /** The three loadouts of carried zombie cards. */
+  /** Creates the three loadouts of zombie cards. */
   initZombCardBattle(): void {
     const { zombCardBattle, zombCardUseList } = this.netData;
     zombCardBattle[1] ??= [...zombCardUseList];
@@ -275,15 +281,15 @@ export const days = hubMixin({
 
   // The lab
 
-  /** Adds the serum that has grown back since the last time. `onGained` runs afterwards. */
+  /** Adds the serum that has regenerated since the last call, then calls `onGained`. */
   recoverInstitutePower(onGained?: () => void): void {
     const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
     const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
-    // A stamp in the future comes from a wrong clock: it is corrected by the server's time.
+    // If the time stamp is in the future, one of the clocks was wrong. The server's time corrects the stamp.
     if (room() <= 0 || (missed() >= 0 && missed() < SERUM_INTERVAL)) return;
     this.VKServerTime((isTimeKnown) => {
       if (!isTimeKnown) return;
-      // Of several requests at once only the first one adds serum: the others find a new stamp.
+      // If several requests are sent at once, only the first response adds serum. The others see the updated stamp.
       const passed = missed();
       const due = Math.max(Math.floor(passed / SERUM_INTERVAL), 0);
       const gained = Math.min(due, Math.max(room(), 0));
@@ -294,13 +300,13 @@ export const days = hubMixin({
     });
   },
 
-  /** Time left of the automatic research, as "hh:mm:ss". */
+  /** Remaining time of the automatic research, as "hh:mm:ss". */
   autoTime(): string {
     const { buySeverTime, autoDayNum } = this.netData.cardPassCheckInfo;
     if (!buySeverTime) return '00:00:00';
     const leftAt = (now: number): number => buySeverTime + autoDayNum * DAY - now;
     const left = leftAt(this.serverTime);
-    // It may only seem to be over because of a wrong clock: the server's time decides.
+    // The research may only seem to have expired because the device's clock is wrong, so check with the server's time.
     if (left <= 0 || buySeverTime > this.serverTime) this.endAutoResearch(leftAt);
     const seconds = Math.max(Math.floor(left / 1000), 0);
     const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];

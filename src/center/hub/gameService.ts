@@ -5,9 +5,9 @@ import { parseSave } from '../record/store';
 import { answerOf, succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
 
-/** The game service, which keeps the newcomers' ladder, the score ladder and the spring trial. */
+/** The game service. It hosts the newcomers' ladder, the score ladder and the spring trial. */
 export const gameService = hubMixin({
-  /** `done` is called once and later, whatever happens. */
+  /** Calls the game service. `done` always runs once, asynchronously. */
   askGameService<Data>(route: `/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
     const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));
     const sdk = publisherSdk();
@@ -15,7 +15,7 @@ export const gameService = hubMixin({
     else request('POST', (settings.gameUrl || '.') + route, this.identity(), body, answered);
   },
 
-  /** For testers: loads another player's save. The service decides who may do that. */
+  /** For testers: loads another player's save. The service checks whether the tester is allowed to do so. */
   VKGetUserInfo(userId: string, done: (loaded: boolean) => void): void {
     this.askGameService<{ data: string }>('/qorv/game/reqGetUser', { userId }, (response) => {
       const save = succeeded(response) && response.data ? parseSave(response.data.data) : null;

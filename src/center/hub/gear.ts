@@ -18,10 +18,10 @@ const KIND_BY_FIELD = {
   slug1: equipType.slug,
   slug2: equipType.slug,
 } as const;
-/** First or second chip slot. */
+/** Number of a chip slot. */
 type ChipSlot = 1 | 2;
 
-/** The bag for each kind of gear. Chips aren't gear: they have no levels. */
+/** The bag for each kind of gear. Chips aren't included because they have no levels. */
 export const GEAR_BAG_BY_KIND: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
   [equipType.meleeW]: 'weaponBag',
   [equipType.lrW]: 'weaponBag',
@@ -33,7 +33,9 @@ export const GEAR_BAG_BY_KIND: Partial<Record<EquipType, Exclude<GearBag, 'slugs
 
 export const GEAR_BAGS = [...new Set(Object.values(GEAR_BAG_BY_KIND))];
 
-/** To go through all bags by kind, each once: guns are left out, since they lie in the bag of melee weapons. */
+/**
+ * One kind of gear for each bag, for loops over all bags. Guns are omitted because they share a bag with melee weapons.
+ */
 export const ONE_KIND_PER_GEAR_BAG = [
   equipType.meleeW,
   equipType.armor,
@@ -42,10 +44,10 @@ export const ONE_KIND_PER_GEAR_BAG = [
   equipType.ornament,
 ] as const;
 
-/** The bag for each kind that can be worn: gear and chips. */
+/** The bag for each kind of gear, and for chips. */
 export const BAG_BY_KIND: Partial<Record<EquipType, GearBag>> = { ...GEAR_BAG_BY_KIND, [equipType.slug]: 'slugsBag' };
 
-/** Fields of a hero's record with his worn gear, by kind. */
+/** Fields of a hero's record that contain the worn gear, by kind. */
 export const GEAR_FIELDS = {
   [equipType.meleeW]: 'weapon_melee',
   [equipType.lrW]: 'weapon_lr',
@@ -56,20 +58,20 @@ export const GEAR_FIELDS = {
 } as const;
 export type GearKind = keyof typeof GEAR_FIELDS;
 
-/** Pieces of one type that make a better one. */
+/** Number of identical pieces that merge into a better one. */
 export const MERGE_COUNT = 3;
 
-/** Result of merging everything at once. */
+/** Result of merging all pieces at once. */
 export interface MergedPieces {
   merges: number;
   made: CommonGetDt[];
-  /** What the levels of the merged pieces had cost, by resource. The caller has to credit it. */
+  /** Refund of the merged pieces' upgrade costs, by resource. The caller must credit it. */
   refund: Record<number, number>;
 }
 
-/** Owned gear and chips in their bags, and who wears them. */
+/** Gear and chips in the player's bags, and the heroes who wear them. */
 export const gear = hubMixin({
-  // New pieces. Each `add…` returns the key of the piece, or 0
+  // New pieces. Each `add…` method returns the key of the new piece, or 0 if there is no such piece
 
   addWeapon(type: number, level = 1): number {
     return this.addPiece('weaponBag', type, level);
@@ -103,7 +105,10 @@ export const gear = hubMixin({
     this.sendNetData();
   },
 
-  /** Merges three unworn pieces of one type into the next type. Returns its key, or 0 when they can't be merged. */
+  /**
+   * Merges three unworn pieces of the same type into one piece of the next type. Returns its key, or 0 if they can't be
+   * merged.
+   */
   composePieces(kind: EquipType, keys: readonly number[]): number {
     const bagName = BAG_BY_KIND[kind];
     if (!bagName || new Set(keys).size !== MERGE_COUNT) return 0;
@@ -116,7 +121,7 @@ export const gear = hubMixin({
     return this.addPiece(bagName, merged, 1);
   },
 
-  /** Merges all gear or all chips that are merged automatically, also the new pieces again. */
+  /** Merges all gear, or all chips, that can be merged automatically. Also merges the new pieces if possible. */
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
     const kinds = isChips ? [equipType.slug] : ONE_KIND_PER_GEAR_BAG;
@@ -134,7 +139,7 @@ export const gear = hubMixin({
       if (isChips) gameTool.updateEquipSlugTypeNum();
       else gameTool.updateEquipTypeNum();
     }
-    // Leaves out new pieces that were merged again; their keys may belong to others by now.
+    // Skip new pieces that have been merged again. Their keys may have been reused.
     const left = kinds.flatMap((kind, i) => {
       const bag = netData[BAG_BY_KIND[kind]!];
       return [...made[i]].sort((a, b) => a - b).flatMap((key) => (bag[key] ? [{ kind, type: bag[key].type }] : []));
@@ -150,9 +155,9 @@ export const gear = hubMixin({
     };
   },
 
-  // Worn pieces; key 0 takes off
+  // Worn pieces. Key 0 takes a piece off
 
-  /** Whether the hero exists, and the piece is in its bag and worn by nobody. */
+  /** Whether the hero exists and can wear this piece. The piece must be in its bag, and no hero may be wearing it. */
   mayWear(kind: EquipType, key: number, uid: number): boolean {
     if (uid && !(uid in this.netData.friendInfo)) return false;
     return !key || (key in this.netData[BAG_BY_KIND[kind]!] && !this.gameTool.getWornKeys(kind).has(key));
@@ -165,7 +170,10 @@ export const gear = hubMixin({
     else this.wear(field, key, uid);
   },
 
-  /** The weapon itself says which slot it takes; `slot` (1 melee, else ranged) counts only when one is taken off. */
+  /**
+   * Equips a weapon in the slot for its type. `slot` is only needed to take a weapon off: 1 for the melee weapon, any
+   * other number for the gun.
+   */
   useWeapon(key: number, uid = 0, slot = 0): void {
     if (!this.mayWear(equipType.meleeW, key, uid)) return;
     const type = key ? this.mgr_table.getT_weaponConfig()[this.netData.weaponBag[key].type].type : slot;
@@ -174,11 +182,11 @@ export const gear = hubMixin({
     this.heroOf(uid)[type === weaponType.melee ? 'weapon_melee' : 'weapon_lr'] = key;
     if (isGun) this.addSpecialTaskRecordNum(1, enums.taskTotal.guns);
     this.emit('onWeaponEquip', uid || undefined);
-    // With a gun in the leader's empty slot the party shoots at once.
+    // If the leader had no gun before, the party switches to guns immediately.
     if (isGun && leaderHadNoGun) this.setWeapomAtkType(weaponType.ranged);
     this.sendNetData();
   },
-  /** Taking a chip off counts for the main task, too. */
+  /** Taking off a chip also counts for the main task. */
   useSlug(key: number, slot: ChipSlot, uid = 0): void {
     this.addSpecialTaskRecordNum(1, enums.taskTotal.chips);
     this.wear(`slug${slot}`, key, uid);
@@ -196,26 +204,29 @@ export const gear = hubMixin({
 
   // Levels
 
-  /** Also for props, whose key is their id. */
+  /** Raises the level of a piece of gear or a prop by `n`. The key of a prop is its id. */
   upLevelEquip(kind: EquipType, key: number, n = 1): void {
     const piece = this.gameTool.levelInfoOf(kind, key);
     if (piece) this.setLevelEquip(kind, key, piece.level + n);
   },
-  /** Pays for a plan of levels and carries it out. */
+  /** Pays for the planned levels and applies them. */
   levelUpGear({ price, gains }: LevelAllPlan): void {
     for (const [item, amount] of Object.entries(price)) this.costTopValue(amount, Number(item) as TopValueType);
     for (const { kind, key, levels } of gains) this.upLevelEquip(kind, key, levels);
   },
-  /** Counts for the tasks: daily and main tasks count levels, the newcomers' tasks count taps. */
+  /**
+   * Counts new levels of gear for the tasks. Daily and main tasks count each level, but the newcomers' tasks count each
+   * tap only once.
+   */
   countGearLevelled({ gains }: LevelAllPlan): void {
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, levels);
-    // Levels that were given back and are bought again don't count twice.
+    // Levels don't count again if the player has got a refund for them and buys them a second time.
     if (this.deductRefunded(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
-    // When all gear is at its last level, the task is done: no more levels are possible.
+    // If all worn gear has its maximum level, no more levels are possible. The task then counts as completed.
     const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget ?? 1;
     this.addTaskRecordNum(this.gameTool.isWornGearMaxed() ? goal : levels);
   },
@@ -225,7 +236,7 @@ export const gear = hubMixin({
     if (kind === equipType.ornament) this.updateWorkshops();
     this.sendNetData();
   },
-  /** Resets a piece to level 1, and refunds and returns what its levels had cost. */
+  /** Resets a piece to level 1. Credits its upgrade costs and returns them. */
   resetLevel(kind: EquipType, key: number): Record<number, number> {
     const piece = this.gameTool.levelInfoOf(kind, key);
     if (!piece) return {};
@@ -241,7 +252,7 @@ export const gear = hubMixin({
 
   // Melee or ranged
 
-  /** The party takes its melee weapons or its guns in hand: a `weaponType`. */
+  /** Switches the party to melee weapons or guns. `type` is a `weaponType`. */
   setWeapomAtkType(type: number): void {
     this.netData.weapon_atkType = type;
     this.sendNetData();
@@ -249,7 +260,7 @@ export const gear = hubMixin({
     this.emit('onWeaponChange');
   },
 
-  /** In a duel everybody changes to the melee weapon. Nothing is saved. */
+  /** Switches all heroes of a duel to melee weapons. The setting isn't saved. */
   setPvPWeaponType(): void {
     const { mgr_game } = this;
     mgr_game.pvpWeapon_atkType = weaponType.melee;

@@ -4,7 +4,7 @@ import { hubMixin } from './mixin';
 const STEPS: GuideStep[] = Object.values(enums.guide);
 const LAST = enums.guide.game10;
 
-/** Which steps of the tutorials the player has done. */
+/** The tutorial steps that the player has done. */
 export const guide = hubMixin({
   doneGuide(step: GuideStep): void {
     const { guides } = this.netData;
@@ -24,7 +24,7 @@ export const guide = hubMixin({
     this.sendNetData();
   },
 
-  /** The last step ends the tutorial, even if others were skipped. */
+  /** The last step ends the tutorial, even if the player has skipped other steps. */
   isDoneAllGuide(): boolean {
     if (this.netData.guides.includes(LAST)) this.isNewGuide = false;
     return !this.isNewGuide;

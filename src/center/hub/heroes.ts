@@ -4,18 +4,21 @@ import { newHero, type HeroRecord } from '../record';
 import { addOnce, removeFrom, freeKey } from './bags';
 import { hubMixin } from './mixin';
 
-/** Levels at which `isCanBreak` is set. Nothing reads it: `getLevelCap` says when a breakthrough is due. */
+/**
+ * `isCanBreak` is set at every fifth level up to 95. The field is currently unused, because `getLevelCap` determines
+ * when a breakthrough is due.
+ */
 const BREAK_INTERVAL = 5;
 const LAST_BREAK = 95;
 const { gameMode, hurtFromId, uiWindowType } = enums;
 
-/** Heroes by their uid: companions by their key, anything else is the player's own. */
+/** Heroes by uid. A companion's uid is the key in `friendInfo`. Any other uid refers to the player's hero. */
 export const heroes = hubMixin({
   heroOf(uid = 0): HeroRecord {
     return this.netData.friendInfo[uid] ?? this.netData.playerInfo;
   },
 
-  /** Returns the new companion's uid; 0 for nobody. */
+  /** Adds a companion and returns the uid, or 0 if there is no such hero. */
   addFriend(hero: number, level = 1): number {
     const row = this.mgr_table.getT_roleConfig()[hero];
     if (!row) return 0;
@@ -25,10 +28,10 @@ export const heroes = hubMixin({
     const atLevel = Math.max(level, 1);
     const { hp } = this.gameTool.getRoleInfoByLevelAndStar(hero, atLevel, quality, 1);
     friendInfo[uid] = newHero(hero, atLevel, hp, quality);
-    // Bonuses of cards, props and refining raise his maximum health.
+    // Update the stats, because bonuses from cards, props and refining raise the maximum health.
     this.gameTool.updateRoleEquipDt(uid);
     this.gameTool.changeMinLevelRole();
-    // The player may already own shards for his next star.
+    // Update the badge, because the player may already own enough shards for the next star.
     this.gameTool.isHaveRoleCanUpStar();
     this.initAddPlayerHead();
     this.sendNetData();
@@ -71,33 +74,33 @@ export const heroes = hubMixin({
 
   // Health
 
-  /** Sets a hero's health, between 0 and his maximum. */
+  /** Sets a hero's health, limited to the range from 0 to the maximum. */
   addHpByFriend(hp: number, uid = 0): void {
     const hero = this.heroOf(uid);
     hero.hp = Math.min(Math.max(hp, 0), hero.maxHp);
     this.sendNetData();
   },
 
-  /** Sets the maximum health; the hero keeps the same share of it. */
+  /** Sets the maximum health. The hero's current health changes in proportion. */
   addMaxHpByFriend(maxHp: number, uid = 0): void {
     const hero = this.heroOf(uid);
     if (hero.maxHp === maxHp) return;
-    // A damaged save may have no maximum: then the hero is healthy.
+    // In a damaged save, the maximum may be missing. The hero is then fully healed.
     hero.hp = hero.maxHp > 0 ? (hero.hp * maxHp) / hero.maxHp : maxHp;
     hero.maxHp = maxHp;
     this.sendNetData();
   },
 
-  /** Revives the player's hero: kind 3 with full health, any other with half. */
+  /** Revives the player's hero. Kind 3 restores full health, any other kind restores half of it. */
   revivePlayer(kind: number): void {
     const { maxHp } = this.netData.playerInfo;
     this.addHpByFriend(kind === 3 ? maxHp : maxHp / 2);
   },
 
-  /** Heals the party by a share of their full health. The caller takes the bandage. */
+  /** Heals all members of the party by a fraction of their maximum health. The caller removes the bandage. */
   useBandage(ratio = 0.1): void {
     const { gameModeType, curUiWindow } = this.mgr_game;
-    // Units on the map heal by the same share of their own full health.
+    // The units on the map heal by the same fraction, but of their own maximum health.
     const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: ratio };
     if (gameModeType === gameMode.rank || this.mgr_game.isDuel()) {
       this.emit('onUpdateRoleHp', bandage);
@@ -113,9 +116,9 @@ export const heroes = hubMixin({
     this.emit('onUpdateRoleHp', bandage);
   },
 
-  // Healing in a fight, by events that the units listen to
+  // Healing during a fight. These methods only emit events, which the units handle
 
-  /** A hero's hit has stolen life. */
+  /** Heals a hero by life steal after a hit. */
   getSuckBloodRatio(heal: number, uid: number): void {
     const { playerInfo, friendInfo } = this.netData;
     if (this.mgr_game.curSkill !== HERO_SKILLS.bats.autoCast.skillId) {
@@ -123,24 +126,25 @@ export const heroes = hubMixin({
     } else if (playerInfo.hp > 0) {
       this.emitHeal(0, heal);
     } else {
-      // With the skin that brings bats, life that a companion steals heals the whole party once the hero has fallen.
+      // The player's hero wears the skin that summons bats, and has fallen. In this case, life steal of a companion
+      // heals the whole party.
       const companion = friendInfo[uid];
       if (!companion || companion.hp <= 0 || companion.hp >= companion.maxHp) return;
       for (const member of this.mgr_game.allRoleCurUpList) this.emitHeal(member, heal);
     }
   },
 
-  /** A kill heals the hero by a share of his maximum health. */
+  /** Heals the hero after a kill. `ratio` is a fraction of the maximum health. */
   getKillAddHpRatio(ratio: number, uid: number): void {
     this.healInFight(this.heroOf(uid).maxHp * ratio, uid);
   },
 
-  /** A zombie's hit has stolen life. */
+  /** Heals a zombie by life steal after a hit. */
   getSuckBloodRatioByMon(heal: number, unit: string): void {
     this.emit('onUpdateMonHp', { targeId: unit, type: hurtFromId.suckBlood, treatNum: heal });
   },
 
-  /** Heals a hero who is alive. */
+  /** Heals the hero if the hero is alive. */
   healInFight(heal: number, uid: number): void {
     const isThere = !uid || uid in this.netData.friendInfo;
     if (isThere && this.heroOf(uid).hp > 0) this.emitHeal(uid, heal);
@@ -151,7 +155,7 @@ export const heroes = hubMixin({
     this.emit('onUpdateRoleHp', { targeId, type, treatNum });
   },
 
-  // The party, and who guards the camp
+  // The party and the guards of the camp
 
   addFollowFriend(uid: number): void {
     if (this.netData.friendInfo[uid] && addOnce(this.netData.followFriends, uid)) this.sendNetData();
@@ -160,18 +164,18 @@ export const heroes = hubMixin({
     if (removeFrom(this.netData.followFriends, uid)) this.sendNetData();
   },
 
-  /** The confirmed party: members who go down rejoin it once they are healed. */
+  /** Stores the party that the player has confirmed. Fallen members rejoin it after they are healed. */
   setLoadfollowFriends(uids: number[]): void {
     this.netData.loadfollowFriends = uids;
     this.sendNetData();
   },
-  /** Somebody was healed: he rejoins the party if he belongs to it. */
+  /** Called when a hero has been healed. If the hero belongs to the confirmed party, the hero rejoins it. */
   isAutoLoadFollow(uid: number): void {
     const { loadfollowFriends, followFriends } = this.netData;
     if (loadfollowFriends.includes(uid) && followFriends.length < PARTY_SIZE) this.addFollowFriend(uid);
   },
 
-  /** Line 1 is the northern one, 2 the eastern one. */
+  /** Assigns a hero to guard a side of the camp. Line 1 is the north, line 2 is the east. */
   addLineFriends(line: number, uid: number): void {
     addOnce(line === 1 ? this.netData.northLines : this.netData.eastLines, uid);
     this.sendNetData();
@@ -183,7 +187,7 @@ export const heroes = hubMixin({
 
   // Pets, skins, shards
 
-  /** Returns the pet's key; 0 for none. */
+  /** Adds a pet and returns its key, or 0 if there is no such pet. */
   addPet(pet: number): number {
     if (!pet) return 0;
     const key = freeKey(this.netData.petBag);

@@ -2,12 +2,12 @@ import { settings } from '../../configs';
 import { env } from '../../engine';
 import { hubMixin } from './mixin';
 
-/** A season of a ladder has rounds of some days, each with its reward. */
+/** Number of rounds in a ladder season. Each round has its own reward. */
 export const ROUNDS_PER_SEASON = 7;
 
 /** Attempts, seasons and purchases of the ladders. */
 export const ladderRecords = hubMixin({
-  /** Counts attempts; a negative number gives them back. */
+  /** Adds to the number of used attempts. A negative number gives attempts back. */
   setPvPModePlayNum(n: number): void {
     countAttempt(this.netData.pvpModeDt, n);
     this.sendNetData();
@@ -18,7 +18,7 @@ export const ladderRecords = hubMixin({
     this.sendNetData();
   },
 
-  /** Marks the reward of a round as claimed. */
+  /** Marks the reward for a round as claimed. */
   setPvPModeGradeReward(round: number): void {
     env.log('记录赛季奖励！：', round);
     const { getRewardSeason } = this.netData.pvpModeDt;
@@ -28,7 +28,7 @@ export const ladderRecords = hubMixin({
     this.sendNetData();
   },
 
-  /** The reward of the newcomers' ladder was claimed, which ends it for this player. */
+  /** Called when the player has claimed the reward of the newcomers' ladder. The ladder then ends for this player. */
   setNewPvPModeGradeReward(): void {
     this.netData.newPvpModeDt.isGetReward = true;
     this.initNewPlayerPvpState();
@@ -51,7 +51,7 @@ export const ladderRecords = hubMixin({
     );
   },
 
-  /** Where the settings turn the newcomers' ladder on, it comes first: the arena opens when it is over. */
+  /** Selects the player's ladder. If the newcomers' ladder is on, players must finish it before the arena opens. */
   initNewPlayerPvpState(): void {
     const isNewcomer = settings.newcomersLadder && !this.netData.newPvpModeDt.isGetReward;
     this.mgr_game.newPlayerPvpIsOpen = isNewcomer;
@@ -64,7 +64,7 @@ export const ladderRecords = hubMixin({
     this.netData.gameModeCataclysmDt.curLevelId = level;
     this.sendNetData();
   },
-  /** The boss trial has no ranking: its scores are accepted (0) and sent nowhere. */
+  /** The boss trial has no ranking. Its scores are reported as accepted (0), but never sent. */
   updateSaveRankDt_BossTest(_score: number, done: (code: number) => void): void {
     done(0);
   },

@@ -7,21 +7,21 @@ import { succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
 
 /**
- * Gets the result of a request: 1 done, 2 refused, 3 not reached, 4 the ranks have changed or a team must be uploaded
- * first.
+ * Receives the result of a request. 1: success. 2: refused. 3: no answer from the service. 4: the ranks have changed,
+ * or a team must be uploaded first.
  */
 export type LadderCallback<Data = undefined> = (result: number, data?: Data) => void;
 
-/** A player on a ladder. `data` is his uploaded team as JSON. */
+/** A player on a ladder. `data` is the player's uploaded team as JSON. */
 export interface LadderEntry {
   rank: number;
-  /** 0: nobody holds this rank, and a dummy team is fought there. */
+  /** The player's id, or 0 if no player has this rank. The opponent is then a dummy team. */
   userId: number;
   openid?: string;
   nickname: string;
   headpic: number | string;
   avatarFrame: number | string;
-  /** The title that is shown. In a fight the title of his line-up counts. */
+  /** The title to display. In a fight, the title in the uploaded team is used instead. */
   roleTitle: number | string;
   data: string;
 }
@@ -33,22 +33,25 @@ interface LadderStanding {
   data: string;
 }
 
-/** A service's answer: the player's rank, and the best players of his group. */
+/** The ladder as returned by the service: the player's rank, and the best players in the player's group. */
 export interface LadderState {
   season: number;
   userRank?: LadderStanding;
   rankList: LadderEntry[];
-  /** Of the duels: tier from 0, and the running round; above 7 the season is over. */
+  /**
+   * Only for the ladder of duels: the tier (from 0) and the current round. If the round is above 7, the season is over.
+   */
   grade?: number;
   period?: number;
-  /** Of the newcomers: end of the season, and 0 once it is settled. */
+  /** Only for the newcomers' ladder: the end of the season, and a status that is 0 after the ranks are settled. */
   endDate?: number;
   status?: number;
 }
 
 /**
- * A duel in the player's log. Either side may have started it. `userId` and `rank` are the player's own, `winner` is
- * the id of whoever won, and all else is his opponent's. `target` is 0 if he had left the ladder.
+ * A duel in the player's log, started by the player or the opponent. `userId` and `rank` belong to the player, and
+ * `winner` is the winner's id. All other fields describe the opponent. `target` is 0 if the opponent had left the
+ * ladder.
  */
 export interface FightLogEntry {
   userId: number;
@@ -63,7 +66,7 @@ export interface FightLogEntry {
 
 const BUSY_CODE = 10;
 const RETRIES = 5;
-/** A service's code that has a result of its own in some calls; elsewhere it is a refusal like any other. */
+/** A response code that has its own result for some requests. For all other requests, it is an ordinary refusal. */
 interface CodeWithResult {
   code: number;
   result: number;
@@ -112,7 +115,10 @@ const UPLOAD_ERRORS: ErrorTexts = {
   1610: '到达次数上限!',
 };
 
-/** Turns a response into a result for `done`. With `errorTexts` the player is told why it was refused. */
+/**
+ * Converts a response into a result and passes it to `done`. If there are `errorTexts`, a toast shows why the service
+ * has refused the request.
+ */
 export function handleResponse<Data>(
   gd: GD,
   response: MaybeAnswer<Data>,
@@ -127,17 +133,19 @@ export function handleResponse<Data>(
   done(response.code === codeWithResult?.code ? codeWithResult.result : callResult.refused);
 }
 
-/** Who sends a team to the newcomers' ladder: the game's own uploads don't count as one of the day's. */
+/** Who uploads a team to the newcomers' ladder. Uploads by the game don't count towards the player's daily limit. */
 export const UPLOADED_BY = { player: 0, game: 1 } as const;
 
-/** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */
+/**
+ * The two ladders of duels. The account service hosts the seasonal one, the game service hosts the one for newcomers.
+ */
 export const ladders = hubMixin({
-  /** Identifies the player at the game service. */
+  /** The player's id at the game service. */
   openId(): string {
     const own = publisherSdk()?.Info.openId ?? String(this.ad.channel.userId);
     return this.isDebug && settings.debugOpenId ? settings.debugOpenId : own;
   },
-  /** The player as others see him in rankings. */
+  /** The player's profile, as other players see it in rankings. */
   boardIdentity(): { openid: string; nickname: string; headicon: number; avatarFrame: number; roleTitle: number } {
     const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
     return {
@@ -149,7 +157,7 @@ export const ladders = hubMixin({
     };
   },
 
-  /** Repeats the request a few times when the service is busy. */
+  /** Calls the account service. If it is busy, the request is repeated a few times. */
   askLadder<Data>(route: `/api/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
     this.askAccountService<Data>(route, body, (response) => {
       const isBusy = response !== callResult.noAnswer && response.code === BUSY_CODE;
@@ -162,7 +170,10 @@ export const ladders = hubMixin({
 
   // Seasons, rounds, tiers
 
-  /** Before the arena opens: the service moves the player into the new season, a tier up if he has earned it. */
+  /**
+   * Called before the arena opens. The service moves the player into the new season, and into the next tier if the
+   * player has earned it.
+   */
   upNextGroupPvPDt(done: LadderCallback): void {
     this.askLadder('/api/reportUpgradeLevel', {}, (response) => handleResponse(this, response, (code) => done(code)));
   },
@@ -180,7 +191,7 @@ export const ladders = hubMixin({
     this.askAccountService('/api/getUserCompetitionDetail', {}, handleLadder, { method: 'GET' });
   },
 
-  /** Uploads the player's team, for others to fight against. */
+  /** Uploads the player's team so that other players can challenge it. */
   upLoadPvPDt(team: PvpLineup | null, showsErrors: boolean, done: LadderCallback): void {
     const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo } = this.netData;
     const body = {
@@ -197,8 +208,8 @@ export const ladders = hubMixin({
   },
 
   /**
-   * Reports a duel with that player: `type` 0 begins, 1 has ended, 2 is swept. With the same `knownId` it counts only
-   * once.
+   * Reports a duel with another player. `type` is 0 for the start, 1 for the end and 2 for a sweep. Reports with the
+   * same `knownId` count only once.
    */
   VK_sendMyselfPvPDt(
     userId: number,
@@ -254,7 +265,10 @@ export const ladders = hubMixin({
     );
   },
 
-  /** Reports a duel to the newcomers' ladder in the same way. For a sweep `target` is the rival's open id. */
+  /**
+   * Reports a duel to the newcomers' ladder. The parameters have the same meaning as in `VK_sendMyselfPvPDt`, but for a
+   * sweep, `target` is the rival's open id.
+   */
   VK_sendMyselfNewPvPDt(
     rank: number,
     result: number,

@@ -24,12 +24,12 @@ const cardClaimer = (card: 'normalMonthCard' | 'superMonthCard' | 'eternityCard'
   };
 
 const COUNTS = ['curUseNum', 'maxRecordNum', 'maxRecordNum2', 'maxRecordNum3', 'maxRecordNum4', 'lastTime'] as const;
-/** Draws for a video in a day, by crate. */
+/** Number of free draws per day for watching videos, by crate. */
 const FREE_DRAWS = [2, 1];
-/** Days on which the newcomers' ladder used to run, that of the first sign-in included. */
+/** Number of days for which the newcomers' ladder used to be open, counted from the first sign-in. */
 const NEWCOMER_DAYS = 5;
 
-/** Nobody calls these: older names, and features that are switched off. */
+/** Currently unused methods. Some have newer equivalents, others belong to features that are switched off. */
 export const hubLegacy = hubMixin({
   // Gear
 
@@ -50,7 +50,7 @@ export const hubLegacy = hubMixin({
 
   // Crystals
 
-  /** Clears only the grids of the player's own boards. */
+  /** Clears the grids of the boards of the player's hero. Everything else on the boards is kept. */
   initCrystalEmbt(): void {
     for (const field of BOARD_FIELDS) this.netData.playerInfo[field].embedDt = newCrystalBoard().embedDt;
     this.sendNetData();
@@ -89,9 +89,9 @@ export const hubLegacy = hubMixin({
     return true;
   },
 
-  // Modes and their boards
+  // Modes and their rankings
 
-  /** Copies attempts and best results into a mode's record; its team stays. */
+  /** Copies the attempts and best results into the mode's record. The mode's team is kept. */
   setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
     if (mode === enums.gameMode.normal) return;
     const name = COUNTED_RECORDS[mode];
@@ -105,11 +105,11 @@ export const hubLegacy = hubMixin({
     env.log('是否处于rank赛季活动中', isOn);
     return isOn;
   },
-  /** This mode has no ranking, so the score is refused (2). */
+  /** The cataclysm has no ranking, so its score is refused (2). */
   updateSaveRankDt_cataclysm(_score: number, done: (code: number) => void): void {
     done(2);
   },
-  /** Rankings of modes that send no score. */
+  /** Rankings of two modes that no longer send scores. */
   getCurRankListDt_BossTest(
     period: number,
     done: LadderCallback<ProgressBoard<ProgressEntry & { damage: number }>>,
@@ -132,14 +132,17 @@ export const hubLegacy = hubMixin({
 
   // Save, account, sign-in
 
-  /** The save as the device keeps it. */
+  /** The text of the save in the device's storage. */
   getCache(): string | null {
     return this.getItem(this.cacheName) || null;
   },
   getCacheProcess(): unknown {
     return JSON.parse(this.getItem('qsProcess') ?? 'null');
   },
-  /** Text from `getObjStr` with double quotes. Only without texts and lists in it that is JSON. */
+  /**
+   * Replaces the single quotes in text from `getObjStr` with double quotes. The result is valid JSON only if the value
+   * contains no strings or lists.
+   */
   getStrObj(text: string): string {
     const json = text.replaceAll("'", '"');
     env.log('返回的信息= ', json);
@@ -156,7 +159,7 @@ export const hubLegacy = hubMixin({
     };
     this.askAccountService('/api/updateUserInfo', profile, (response) => done(succeeded(response)));
   },
-  /** `done` gets whether the service has such a table. */
+  /** `done` receives whether the service has a table with this key. */
   vornGetConfigsByKey_req(key: string, done: (known: boolean) => void): void {
     this.askAccountService('/api/getNewConfigs', { key, version: '1' }, (response) => done(succeeded(response)));
   },

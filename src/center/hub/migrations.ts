@@ -11,11 +11,12 @@ const CLAIMED = 3;
 
 type TaskAhead = GD['netData']['tasksAhead'][number];
 
-/** Makes these all main tasks that the player still has before him, in this order. */
+/** Replaces the player's remaining main tasks with the given ones, in this order. */
 function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): void {
   const end = Object.keys(mgr_table.getT_taskConfig()).length;
   const reachesEnd = tasks.at(-1)?.id === end;
-  // The chain goes on behind the last one that is queued: tasks up to its end needn't be.
+  // After the last queued task, the chain continues by itself. Consecutive tasks at the end of the chain therefore
+  // needn't be queued.
   let last = tasks.length - 1;
   while (reachesEnd && last > 0 && tasks[last - 1].id === tasks[last].id - 1 && !tasks[last].num) last--;
   netData.tasksAhead = tasks.slice(0, last + 1);
@@ -24,8 +25,9 @@ function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): vo
 }
 
 /**
- * Moves a player from the first chain of main tasks to today's. `oldId` is a task's number in the old chain. He gets
- * every reward that he hasn't had, and none twice: first a finished task, then the rest in today's order.
+ * Moves a player from the first chain of main tasks to the current one. `oldId` is the number of a task in the old
+ * chain. The player can still claim every missing reward, but none twice. If the current task is finished, it remains
+ * the first one.
  */
 function rebuildTaskQueue(gd: GD): void {
   const { netData, mgr_table } = gd;
@@ -34,7 +36,7 @@ function rebuildTaskQueue(gd: GD): void {
   const rows = Object.values(mgr_table.getT_taskConfig());
   const index = state === CLAIMED ? Infinity : id;
   const left = rows.filter(({ oldId }) => !oldId || oldId >= index);
-  // If the finished task no longer exists, the next one that isn't about days is paid instead.
+  // If the finished task no longer exists, the next task that doesn't count days is treated as finished instead.
   const current =
     left.find(({ oldId }) => oldId === index) ??
     (state === DONE ? left.find((row) => row.oldId && row.type !== task.stageClear) : undefined);
@@ -44,14 +46,17 @@ function rebuildTaskQueue(gd: GD): void {
   queueTasks(gd, [...(current && state === DONE ? [current] : []), ...others].map(toTaskAhead));
 }
 
-/** New numbers of the tasks from the sixteenth on, which were put into another order. */
+/** New numbers of the reordered tasks, from number 16 on. */
 const FIRST_MOVED = 16;
 const NEW_TASK_IDS = [24, 16, 17, 30, 18, 28, 19, 20, 21, 22, 23, 25, 26, 27, 29];
 
-/** Updates the player's queue after tasks have been reordered: he does each one once, finished ones first. */
+/**
+ * Updates the player's queue after a change in the order of tasks. No task is repeated, and finished tasks are first in
+ * the queue.
+ */
 function renumberMovedTasks(gd: GD, edition: number): void {
   const { taskRecord, tasksAhead } = gd.netData;
-  // Saves without any migration were just moved to today's chain by `rebuildTaskQueue`.
+  // If the save hasn't been migrated before, `rebuildTaskQueue` has just created the queue in the current order.
   if (!edition || !taskRecord.id) return;
   const remaining = [...(taskRecord.state === CLAIMED ? [] : [taskRecord]), ...tasksAhead];
   const { id: last } = remaining.at(-1) ?? taskRecord;
@@ -66,7 +71,7 @@ function renumberMovedTasks(gd: GD, edition: number): void {
   );
 }
 
-/** What levels used to cost in gold, by quality (gold, red, cyan): `a * ((levels + c) ** p - c ** p)`. */
+/** Former price of levels in gold, by quality (5 gold, 6 red, 7 cyan): `a * ((levels + c) ** p - c ** p)`. */
 const OLD_LEVEL_COST: Readonly<Record<number, readonly [a: number, c: number, p: number]>> = {
   5: [1730, 1.9, 1.7],
   6: [2560, 2.8, 1.76],
@@ -75,7 +80,8 @@ const OLD_LEVEL_COST: Readonly<Record<number, readonly [a: number, c: number, p:
 const GOLD_PER_MATERIAL = 78;
 
 /**
- * Levels of high-quality gear have become cheaper, and a merge refunds today's price: the difference is refunded here.
+ * Levels of high-quality gear have become cheaper, and merging gear refunds only the current price. This step refunds
+ * the difference.
  */
 function refundLevels(gd: GD): void {
   const { gameTool, netData } = gd;
@@ -94,10 +100,13 @@ function refundLevels(gd: GD): void {
   }
 }
 
-/** By quality (gold, red, cyan): from this level on gear costs half the gold that it used to. */
+/** Level from which gear now costs half the gold, by quality (5 gold, 6 red, 7 cyan). */
 const HALF_PRICE_FROM: Readonly<Record<number, number>> = { 5: 36, 6: 25, 7: 21 };
 
-/** Pays back the gold that a merge no longer refunds. Older saves have had it from `refundLevels`. */
+/**
+ * Levels of gear have become cheaper again. Refunds the gold that merging gear no longer refunds. If the save hasn't
+ * been migrated before, `refundLevels` has already done this.
+ */
 function refundHalvedLevels(gd: GD, edition: number): void {
   const { gameTool, netData } = gd;
   if (!edition) return;
@@ -110,7 +119,7 @@ function refundHalvedLevels(gd: GD, edition: number): void {
   }
 }
 
-/** Raises refined values to the lowest that their rarity can have today. */
+/** Raises refined values to the current minimum of their rarity. */
 function raiseRefinedSlots({ netData, mgr_table }: GD): void {
   const skills = mgr_table.getT_refineSkillConfig();
   for (const { slotInfo } of Object.values(netData.refineInfo)) {
@@ -127,7 +136,7 @@ const LADDERS_WITH_REPORT = [
   [gameMode.rank, 'rankModeDt'],
 ] as const;
 
-/** Unanswered reports used to be stored in the record of each ladder; now they are in `netData.sent`. */
+/** Moves unanswered reports to `netData.sent`. They used to be stored in the record of each ladder. */
 function moveOpenReports(gd: GD): void {
   for (const [mode, name] of LADDERS_WITH_REPORT) {
     const record = gd.netData[name] as { sent?: Partial<RunResult & DuelDetails & ScoreDetails> | null };
@@ -145,15 +154,21 @@ function moveOpenReports(gd: GD): void {
   }
 }
 
-/** Runs of the kill-drop event became a day longer where it is always on: the player's current run goes on. */
+/**
+ * If the kill-drop event is always on, its runs now last a day longer. This step keeps the player's progress in the
+ * current run.
+ */
 function keepKillDropRun(gd: GD): void {
   if (settings.events.includes('killDrop')) gd.netData.killRewardInfo.curVersion = gd.eventRun('killDrop').number;
 }
 
-/** Levels of the bridge that a usual player gains in a day. On its first days he wins a few more. */
+/** Number of bridge levels that a typical player wins per day. Players win a few more on the first days. */
 const BRIDGE_LEVELS_PER_DAY = 0.45;
 
-/** Levels of the bridge have become harder: players who stand higher than they could get today go on from where they are. */
+/**
+ * The levels of the bridge have become harder. Players who are further than a typical player keep their level, but get
+ * the fights of earlier levels.
+ */
 function easeBridge({ netData }: GD): void {
   const { brokenBridge, surviveDay } = netData;
   const days = Math.max(surviveDay - defines.brokenBrigdemModeUnlockDay, 0);
@@ -161,8 +176,8 @@ function easeBridge({ netData }: GD): void {
 }
 
 /**
- * Steps that bring old saves up to date, one list for each version. A save's `edition` counts the lists it has been
- * through.
+ * Steps that update old saves. Each version has a list of steps. A save's `edition` is the number of lists that have
+ * been applied to it.
  */
 const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
   [rebuildTaskQueue, refundLevels, raiseRefinedSlots],
@@ -174,7 +189,7 @@ const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
 ];
 
 export const migrations = hubMixin({
-  /** Runs the steps that this save hasn't been through. */
+  /** Runs all steps that haven't been applied to this save yet. */
   migrateRecord(): void {
     const { netData } = this;
     const { edition } = netData;

@@ -1,9 +1,9 @@
 import type { GD } from '../GD';
 
-/** A group of the hub's methods, whose `this` is the whole hub. They need explicit return types. */
+/** Defines a group of the hub's methods. Their `this` is the whole hub, so they need explicit return types. */
 export const hubMixin = <T extends object>(methods: T & ThisType<GD>): T => methods;
 
-/** The operation with its first argument fixed. */
+/** Returns the method with its first argument fixed. */
 export const withFirstArgument = <Id, Args extends unknown[], Answer>(
   id: Id,
   operation: (id: Id, ...args: Args) => Answer,

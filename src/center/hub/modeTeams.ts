@@ -6,17 +6,17 @@ import { addOnce, removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
 const { gameMode } = enums;
-/** Companions in a mode's team. */
+/** Maximum number of companions in a mode's team. */
 export const MAX_COMPANIONS = 5;
 const EMPTY = -1;
-/** Wins at the broken bridge that earn a chest. */
+/** Number of wins on the broken bridge that earn a chest. */
 export const BRIDGE_CHEST_INTERVAL = 10;
 
 type Field = {
   [Name in keyof ModesRecord]: ModesRecord[Name] extends { followList: number[] } ? Name : never;
 }[keyof ModesRecord];
 
-/** Records of modes that count attempts and keep a best result; the boss trial's is among `TEAMS`. */
+/** Records of the modes that count attempts and store a best result. The record of the boss trial is in `TEAMS`. */
 export const COUNTED_RECORDS: Partial<
   Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
 > = {
@@ -28,14 +28,14 @@ export const COUNTED_RECORDS: Partial<
   [gameMode.newYearBossTest]: 'newYearBossTest',
 };
 
-/** Modes with a team of any size up to `MAX_COMPANIONS`. */
+/** Modes in which a team can have any size up to `MAX_COMPANIONS`. */
 const TEAMS: Partial<Record<GameMode, Field>> = {
   ...COUNTED_RECORDS,
   [gameMode.rank]: 'rankModeDt',
   [gameMode.cataclysm]: 'gameModeCataclysmDt',
   [gameMode.bossTest]: 'bossTestDt',
 };
-/** Modes with a formation of six fixed places. */
+/** Modes in which a team has six fixed positions. */
 const FORMATIONS: Partial<Record<GameMode, Field>> = {
   [gameMode.brokenBridge]: 'brokenBridge',
   [gameMode.pvp]: 'pvpModeDt',
@@ -49,14 +49,14 @@ export const modeTeams = hubMixin({
     return name && this.netData[name];
   },
 
-  /** Puts a hero into the mode's team; in a formation on its first free place. */
+  /** Adds a hero to the mode's team. In modes with fixed positions, the hero gets the first free one. */
   addGameModeList(mode: GameMode, uid: number): void {
     const team = this.teamOf(mode)?.followList ?? [];
     if (!(mode in FORMATIONS)) addOnce(team, uid);
     else if (!team.includes(uid) && team.includes(EMPTY)) team[team.indexOf(EMPTY)] = uid;
     if (mode !== gameMode.normal) this.sendNetData();
   },
-  /** Takes a hero out of the mode's team. */
+  /** Removes a hero from the mode's team. */
   delGameModeList(mode: GameMode, uid: number): void {
     const team = this.teamOf(mode)?.followList ?? [];
     if (!(mode in FORMATIONS)) removeFrom(team, uid);
@@ -64,13 +64,13 @@ export const modeTeams = hubMixin({
     if (mode !== gameMode.normal) this.sendNetData();
   },
 
-  /** Saves the confirmed team: members who drop out because they went down rejoin it once they are healed. */
+  /** Stores the team that the player has confirmed. Fallen members rejoin it after they are healed. */
   setGameModeLoadfollowList(mode: GameMode, uids: number[]): void {
     const team = this.teamOf(mode);
     if (team) team.loadfollowList = uids;
     if (mode !== gameMode.normal) this.sendNetData();
   },
-  /** Somebody was healed: he rejoins the mode's team if he belongs to it. */
+  /** Called when a hero has been healed. If the hero belongs to the mode's confirmed team, the hero rejoins it. */
   isGameModeAutoLoadFollow(mode: GameMode, uid: number): void {
     const { followList, loadfollowList } = (TEAMS[mode] && this.teamOf(mode)) || {};
     if (!followList || followList.length >= MAX_COMPANIONS || followList.includes(uid)) return;
@@ -84,7 +84,10 @@ export const modeTeams = hubMixin({
     this.sendNetData();
   },
 
-  /** A level of the bridge, by default the one that is played: its reward, and the fight that this player has there. */
+  /**
+   * Returns a level of the bridge, by default the current one. Its fight may be that of an earlier level (see
+   * `levelsAhead`), but its reward never is.
+   */
   getBridgeLevel(wanted?: number): BridgeRow | undefined {
     const level = wanted ?? this.mgr_game.curBrokenBridgeId;
     const rows = this.mgr_table.getT_brokenBridgeConfig();
@@ -103,7 +106,7 @@ export const modeTeams = hubMixin({
 
   // The score ladder, which is off by default
 
-  /** Counts attempts; a negative number gives them back. */
+  /** Adds to the number of used attempts. A negative number gives attempts back. */
   setRankModePlayNum(n: number): void {
     countAttempt(this.netData.rankModeDt, n);
     this.sendNetData();

@@ -1,14 +1,14 @@
 /*
- * A purchase for real money, step by step:
- * 1. The player taps a price. `startPayItem` (ad/androidSDK.ts) checks `whyNotSold`. If the product is limited, it first asks
- *    the service for paid orders and checks again: another device may have bought it.
+ * Steps of a purchase for real money:
+ * 1. The player taps a price. `startPayItem` (ad/androidSDK.ts) checks `whyNotSold`. If the product is limited,
+ *    it first requests the paid orders and checks again, because another device may have bought it.
  * 2. `vorn_sendPayInfo` creates the order at the account service, and the host application takes the money.
- * 3. The host reports the payment, or `watchOrders` finds the order among the paid ones a minute later. Both lead to
- *    `deliverOrders`, which credits the goods (`sendPayRewards` in offers/delivery.ts) and notes the order in the save.
+ * 3. The host reports the payment, or `watchOrders` finds the order among the paid ones a minute later. Both call
+ *    `deliverOrders`, which credits the goods (`sendPayRewards` in offers/delivery.ts) and records it in the save.
  * 4. The save is uploaded. Only then `vorn_confirmPurchase` closes the order.
  *
- * The page may close after any step. The next start asks for paid orders again, and the notes in the save prevent a second
- * delivery.
+ * The page may be closed after any step. The next start requests the paid orders again, and the records in the save
+ * prevent a second delivery.
  */
 import { env } from '../../engine';
 import { parseReward } from '../gameTool/rewards';
@@ -16,38 +16,38 @@ import { findInOffers } from '../offers/table';
 import { succeeded } from './account';
 import { hubMixin } from './mixin';
 
-/** One purchase at the account service. */
+/** A purchase at the account service. */
 export interface Order {
   game_order: string;
   product_id: string | number;
-  /** 0: not yet delivered. */
+  /** 0 if the goods haven't been delivered yet. */
   status: number;
-  /** 1: paid. */
+  /** 1 if the order is paid. */
   pay_status: number;
 }
 
-/** A purchase that was begun since the start, and when the host has reported its payment. */
+/** A purchase made since the game started. `paidAt` is the time when the host reported the payment, or 0. */
 export interface Payment {
   product: string;
   paidAt: number;
 }
 
-/** Number of deliveries that the save remembers, far more than can be open at once. */
+/** Maximum number of deliveries that the save remembers. There are never that many open orders. */
 const MAX_REMEMBERED = 50;
-/** How often the service is asked for paid orders, and for how long after the last change. */
+/** Milliseconds between queries for paid orders. The queries stop if nothing has changed for `POLL_TIMEOUT`. */
 const POLL_INTERVAL = 60_000;
 const POLL_TIMEOUT = 30 * POLL_INTERVAL;
 
-/** Entry of a delivery in the save. */
+/** The entry in the save that records a delivery. */
 const deliveryKey = (product: string | number, gameOrder: string): string => `${product}_${gameOrder}`;
 
-/** Purchases for real money. Without an account every request fails at once. */
+/** Purchases for real money. Without an account, every request fails immediately. */
 export const orders = hubMixin({
   hasAccount(): boolean {
     return this.ad.hasServices && this.ad.channel.userInfo !== null;
   },
 
-  /** Creates an order, for which the host then takes the money. */
+  /** Creates an order. The host application then charges the player. */
   vorn_sendPayInfo(productId: string | number, done: (order: Order | false) => void): void {
     if (!this.hasAccount()) return done(false);
     this.askAccountService<Order>('/api/createRecharge', { product_id: productId }, (response) => {
@@ -62,7 +62,7 @@ export const orders = hubMixin({
     });
   },
 
-  /** One query at a time: another is answered false without being sent. */
+  /** Queries the undelivered orders. If another query is running, no request is sent and `done` receives false. */
   vorn_queryPendingOrder(done: (orders: Order[] | false) => void): void {
     if (!this.hasAccount() || this.isQueryPendingOrder) return done(false);
     this.ad.setQueryOrderTime(true);
@@ -73,8 +73,8 @@ export const orders = hubMixin({
   },
 
   /**
-   * Asks for paid orders and delivers them. `done` gets whether the service has answered; calls during a query share
-   * its answer.
+   * Requests paid orders and delivers them. `done` receives whether the service has answered. Calls during a query
+   * share its answer.
    */
   vorn_queryLunXun(done?: (hasAnswered: boolean) => void): void {
     if (done) this.orderQueryCallbacks.push(done);
@@ -89,11 +89,11 @@ export const orders = hubMixin({
   },
 
   deliverOrders(paid: readonly Order[]): void {
-    // A save from the tutorial may still be discarded: deliveries wait until it is over.
+    // The save may still be discarded during the tutorial, so deliveries wait until the tutorial is over.
     if (this.isNewGuide && paid.length) return this.watchOrders();
     const isInSave = ({ product_id, game_order }: Order): boolean => this.isDelivered(product_id, game_order);
-    // While it is unknown which events are on, their products wait: otherwise they would be paid out as if the event
-    // were over.
+    // Until the switches are loaded, the game doesn't know which events are active, and would treat all of them as
+    // over. Their products are therefore delivered later.
     const canDeliver = ({ product_id }: Order): boolean =>
       this.areSwitchesLoaded || !findInOffers(String(product_id)).offer?.event;
     for (const order of paid) {
@@ -105,14 +105,14 @@ export const orders = hubMixin({
       return;
     }
     this.watchOrders();
-    // The order is confirmed only when the service has a save with the goods: until then they exist only on this
-    // device.
+    // Confirm the orders only after the service has stored a save with the goods. Until then, the goods exist only on
+    // this device.
     this.saveAtOnce((isAccepted) => {
       if (isAccepted) for (const { game_order } of delivered) this.vorn_confirmPurchase(game_order);
     });
   },
 
-  /** Tells the service that an order was delivered. */
+  /** Reports to the service that an order has been delivered. */
   vorn_confirmPurchase(gameOrder: string, done?: (confirmed: boolean) => void): void {
     if (!this.hasAccount()) {
       done?.(false);
@@ -124,7 +124,7 @@ export const orders = hubMixin({
     });
   },
 
-  /** Asks for paid orders every minute, until all are delivered or the time is up. */
+  /** Requests paid orders every minute until all are delivered or the time limit is reached. */
   watchOrders(): void {
     env.clearTimer(this.orderWatch);
     const end = env.now() + POLL_TIMEOUT;
@@ -138,11 +138,11 @@ export const orders = hubMixin({
     }, POLL_INTERVAL);
   },
 
-  // Deliveries that are noted in the save
+  // Deliveries recorded in the save
 
   isDelivered(product: string | number, gameOrder: string): boolean {
     const { deliveredOrders } = this.netData;
-    // Older saves name the order alone.
+    // Older saves contain only the order's number.
     return deliveredOrders.includes(deliveryKey(product, gameOrder)) || deliveredOrders.includes(gameOrder);
   },
 
@@ -154,8 +154,9 @@ export const orders = hubMixin({
   },
 
   /**
-   * When the device's save is used, the service's one may hold orders and codes that another device has delivered. They
-   * are closed by now, so they are delivered here again.
+   * Called when the game starts. If the game uses the device's own save, the save from the service may contain orders
+   * and codes that have been delivered on another device. The service won't offer them again, so they are credited
+   * here.
    */
   redeliverOrdersAndCodes(): void {
     const own = this.netData.deliveredOrders;
@@ -171,7 +172,7 @@ export const orders = hubMixin({
     }
   },
 
-  /** A finished pass may be replaced only when no order for it can still arrive. */
+  /** Whether no more deliveries are expected. A finished pass must not be replaced before that. */
   areOrdersSettled(): boolean {
     return !this.hasAccount() || (this.areOrdersKnown && !this.payments.size);
   },

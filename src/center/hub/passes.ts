@@ -6,25 +6,28 @@ import type { TrackStep } from '../rewardTracks';
 import { addOnce } from './bags';
 import { hubMixin } from './mixin';
 
-/** Days of automatic research that the zombie-card pass brings. */
+/** Days of automatic research included in the zombie-card pass. */
 export const RESEARCH_DAYS = 7;
-/** Additional attempts in each round of the boss trial for buyers of the breakthrough pass. */
+/** Number of extra attempts per round of the boss trial for owners of the breakthrough pass. */
 export const PASS_BOSS_ATTEMPTS = 2;
-/** Serum that replaces each core once the lab has its last level. */
+/**
+ * When the lab has reached its maximum level, cores are no longer needed. Each one is replaced with this amount of
+ * serum.
+ */
 const SERUM_FOR_CORE = 5;
 const item = enums.topValueType;
 
-/** The four small passes. Their table counts them from 1. */
+/** The four small passes. In their table, they are numbered from 1. */
 export const passKind = { zombCard: 0, heroBreakthrough: 1, material: 2, prop: 3 } as const;
 export type PassKind = (typeof passKind)[keyof typeof passKind];
 
 interface Pass {
   record: 'cardPassCheckInfo' | 'roleBreakPassCheckInfo' | 'materialPassCheck' | 'propPassCheck';
-  /** First day of its periods, their length in days, and the number that the first day has. */
+  /** Start of the first period, length of a period in days, and the number of the first day (0 or 1). */
   start: number;
   periodDays: number;
   firstDay: 0 | 1;
-  /** Game day from which it is open. */
+  /** Game day on which the pass opens. */
   fromDay: number;
   badge: 'isHaveCardPassRed' | 'isHaveRoleBreakPassRed' | 'isHaveMaterialPassRed' | 'isHavePropPassRed';
 }
@@ -64,17 +67,17 @@ export const PASSES: readonly Pass[] = [
   },
 ];
 
-/** The small passes: levels for points from one kind of play, with a free reward and paid ones at each. */
+/** The small passes. In each pass, one activity gives points. Every level has a free reward and paid rewards. */
 export const passes = hubMixin({
   passRecord(kind: PassKind): PassCheckState {
     return this.netData[PASSES[kind].record];
   },
-  /** Points from each level to the next. */
+  /** Points needed for each level. */
   passPoints(kind: PassKind): readonly number[] {
     return this.mgr_table.getT_cardPassCheckConfig()[kind + 1]?.point ?? [];
   },
 
-  /** By level from 0. */
+  /** Rewards by level. The first level has index 0. */
   passRewards(kind: PassKind): { free: CommonGetDt[][]; paid: CommonGetDt[][] } {
     const { commonReward, supperReward } = this.mgr_table.getT_cardPassCheckConfig()[kind + 1];
     const isLabDone = kind === passKind.zombCard && !this.nextLabRow();
@@ -108,19 +111,19 @@ export const passes = hubMixin({
 
   // Points
 
-  /** Points for spent serum. */
+  /** Adds points for spent serum. */
   addCardPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.zombCard, points);
   },
-  /** Points for boss trials. */
+  /** Adds points for boss trials. */
   addRoleBreakPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.heroBreakthrough, points);
   },
-  /** Points for kills. */
+  /** Adds points for kills. */
   addMaterialPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.material, points);
   },
-  /** Points for draws of props. */
+  /** Adds points for draws of props. */
   addPropPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.prop, points);
   },
@@ -139,7 +142,10 @@ export const passes = hubMixin({
 
   // Claimed rewards
 
-  /** Marks a level's rewards as claimed, and credits nothing: track 0 the free one, any other the paid ones. */
+  /**
+   * Marks the rewards of a level as claimed, without crediting them. Track 0 contains the free reward, any other track
+   * the paid rewards.
+   */
   getPassCheckTypeReward(kind: PassKind, track: number, level: number): void {
     const { getFreeList, getMoneyList } = this.passRecord(kind);
     addOnce(track === 0 ? getFreeList : getMoneyList, level);
@@ -147,7 +153,7 @@ export const passes = hubMixin({
     this.sendNetData();
   },
 
-  /** The lowest level that is reached and not claimed; 0 when there is none. */
+  /** The lowest reached level with a claimable reward, or 0 if there is none. */
   passLevelToClaim(kind: PassKind): number {
     const { level, isBuySpecial, getFreeList, getMoneyList } = this.passRecord(kind);
     for (let i = 1; i <= level; i++) {
@@ -166,12 +172,12 @@ export const passes = hubMixin({
     if (kind === passKind.material) this.emit('upDatePassCheckRed');
     if (kind === passKind.prop) this.emit('onUpdatePropPassCheckRed');
     this.emit('initPassCheckbtn');
-    // Rewards of the levels that are reached wait now.
+    // The paid rewards of the reached levels can now be claimed, so the badge may change.
     this.gameTool[PASSES[kind].badge]();
     this.sendNetData();
   },
 
-  /** Adds days of automatic research to the time that is left. */
+  /** Adds days to the automatic research. */
   addAutoResearchDays(): void {
     const pass = this.netData.cardPassCheckInfo;
     const isRunning = pass.buySeverTime + pass.autoDayNum * DAY > this.serverTime;
@@ -179,7 +185,7 @@ export const passes = hubMixin({
     pass.autoDayNum += RESEARCH_DAYS;
   },
 
-  // Periods: a finished pass restarts in the next period, an unfinished one stays
+  // Periods. When a new period begins, a finished pass restarts, but an unfinished one continues
 
   passPeriod(kind: PassKind): number {
     const { start, periodDays, firstDay } = PASSES[kind];
@@ -196,7 +202,7 @@ export const passes = hubMixin({
     Object.assign(pass, empty);
     this.sendNetData();
   },
-  // These replace a finished pass by the next one, when its time has come.
+  // These methods restart a finished pass when a new period has begun.
   isCanNextCardPassCheck(): void {
     this.renewPass(passKind.zombCard);
   },

@@ -2,10 +2,10 @@ import { addOnce } from './bags';
 import { hubMixin } from './mixin';
 import type { Time } from '../record';
 
-/** `unlockType` of titles; those with another one come as rewards. */
+/** `unlockType` of titles that depend on the game day or on kills. All other titles are rewards. */
 const BY_DAY = 1;
 const BY_KILLS = 2;
-/** `unlockType` of portraits. */
+/** `unlockType` of portraits that belong to a hero, a skin or a pet. */
 const BY_HERO = 1;
 const BY_SKIN = 2;
 const BY_PET = 3;
@@ -20,7 +20,7 @@ export const profile = hubMixin({
 
   // Titles
 
-  /** Adds a title. `unLockType`: 1 unlocked, 2 its reward was claimed. */
+  /** Adds a title. `unLockType` is 1 for an unlocked title, and 2 if its reward has been claimed. */
   addNewRoleTitle(title: number, unLockType: number, lastTime: Time = 0): void {
     const { roleTitleBag } = this.netData;
     if (roleTitleBag[title]) return;
@@ -35,14 +35,14 @@ export const profile = hubMixin({
     this.netData.curUseRoleTitle = title;
     this.sendNetData();
   },
-  /** Notes that the title's reward was claimed. */
+  /** Marks the title's reward as claimed. */
   getRoleTitleReward(title: number): void {
     const owned = this.netData.roleTitleBag[title];
     if (owned) owned.unLockType = 2;
     this.sendNetData();
   },
 
-  /** Doesn't trigger a save: kills are too frequent. */
+  /** Adds to the number of kills. This doesn't trigger a save, because kills are too frequent. */
   addKillNumRecord(n: number): void {
     this.netData.roleTitleRecordDt.killNum += n;
   },

@@ -3,13 +3,15 @@ import type { Time } from '../record';
 import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
-/** Shards for a prop that is owned already. Rewards have numbers of their own (`defines.propGetSP`). */
+/** Number of shards for a duplicate prop. Rewards use different numbers (`defines.propGetSP`). */
 const DUPLICATE_SHARDS = 20;
 export const LOADOUT_SIZE = 5;
 export const TOP_PROP_STAR = 10;
-/** Skill slots of a refined stat. */
+/** Maximum number of skill slots of a refined stat. */
 export const REFINE_SLOTS = 5;
-/** Resources that can be bought for gems. Each purchase of the day raises the next price, so they are counted. */
+/**
+ * Resources that can be bought with gems. Purchases are counted because each one raises the price until the next day.
+ */
 const TOPPED_UP: TopValueType[] = [
   enums.topValueType.food,
   enums.topValueType.material,
@@ -17,9 +19,9 @@ const TOPPED_UP: TopValueType[] = [
   enums.topValueType.oil,
 ];
 
-/** Battle props, slots of refining, and counters of draws and top-ups. */
+/** Battle props, slots for refining, and counters for draws and for purchases of resources. */
 export const props = hubMixin({
-  /** Returns the prop's id; 0 for nothing. */
+  /** Adds a prop and returns its id. If the player already owns the prop, the player gets shards instead. */
   addProp(prop: number): number {
     if (!prop) return 0;
     const { propBag } = this.netData;
@@ -29,14 +31,14 @@ export const props = hubMixin({
     return prop;
   },
 
-  /** Shards of a prop that the player doesn't own are lost. */
+  /** Adds shards to a prop. If the player doesn't own the prop, the shards are lost. */
   addPropSP(prop: number, n: number): void {
     const owned = this.netData.propBag[prop];
     if (owned) owned.debris += n;
     this.sendNetData();
   },
 
-  /** Puts a prop into the loadout in use; mode 0 takes it out. */
+  /** Adds a prop to the current loadout, or removes it if `mode` is 0. */
   useProp(prop: number, mode = 1): void {
     const { propList, curPropListId } = this.netData;
     const loadout = (propList[curPropListId] ??= []);
@@ -46,12 +48,12 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  /** Creates the three loadouts of battle props, where a save lacks them. */
+  /** Creates the three loadouts of battle props if they are missing in the save. */
   initPropBattle(): void {
     for (const list of [1, 2, 3]) this.netData.propList[list] ??= [];
   },
 
-  /** Unlocks the next slot of a stat when it was refined often enough. */
+  /** Unlocks the next skill slot of a stat if the stat has been refined often enough. */
   isCanUnLockRefine(key: number): void {
     const stat = this.netData.refineInfo[key];
     if (!stat) return;
@@ -65,7 +67,7 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  // Counters of draws; `crateIndex` counts from 0
+  // Counters for draws. `crateIndex` counts from 0
 
   setGachaNum(crateIndex: number, count: number): void {
     this.netData.gachaNum[crateIndex] = count;
@@ -87,7 +89,7 @@ export const props = hubMixin({
     this.netData.gachaPropNum[crateIndex] = count;
     this.sendNetData();
   },
-  /** Counts the first draws from the normal crate: the second has a pool of its own. */
+  /** Counts the first draws from the normal crate. The second draw has its own pool. */
   setIsSecendGacha(value: number): void {
     this.netData.isSecendGacha = value;
     this.sendNetData();
@@ -97,14 +99,14 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  // Free draws for a video, which no screen offers; `crate` counts from 0
+  // Free draws for watching videos. They are currently not offered. `crate` counts from 0
 
   setFreeDrawsUsed(crate: number, num: number, lastTime: Time): void {
     this.netData.videoGachaTimeList[crate] = { num, lastTime };
     this.sendNetData();
   },
 
-  // Top-ups of a resource for gems; none is offered for a video
+  // Purchases of resources with gems. The counter for videos is currently unused
 
   initAddResNum(): void {
     const { addResRecord } = this.netData;
@@ -119,7 +121,7 @@ export const props = hubMixin({
       }
     }
   },
-  /** 1 for a video, 2 for gems. */
+  /** Counts a purchase. `way` is 1 for watching a video and 2 for paying with gems. */
   setAddResRecord(type: TopValueType, way: 1 | 2): void {
     const record = this.netData.addResRecord[type];
     if (!record) return;

@@ -12,18 +12,18 @@ import type { GD } from '../GD';
 import { answerOf, readServerSave, succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
 
-/** Code of the game service's login for a player who is shut out; that of the account service is another. */
+/** Response codes for a banned player, from the game service and from the account service. */
 const BANNED = 98;
 const ACCOUNT_BANNED = 5;
 
 interface SdkLogin {
   userId: number | string;
   timestamp?: number;
-  /** The stored save, as at the account service. */
+  /** The stored save, in the same format as from the account service. */
   data: string;
 }
 
-/** This code only runs where the SDK exists. */
+/** Returns the SDK. It must exist. */
 const requireSdk = (): PublisherSdk => publisherSdk()!;
 const wechatSettings = (): NonNullable<typeof settings.wechat> => settings.wechat!;
 
@@ -54,7 +54,7 @@ function launch(gd: GD, platform: keyof PublisherSdk['Platform'], done: (ready: 
   sdk.init(start).then(() => done(true), noStart);
 }
 
-/** Returns whether the player may play. */
+/** Handles the response to a login. Returns whether the player is allowed to play. */
 function takeLogin(gd: GD, sdk: PublisherSdk, reply: SdkReply | null): boolean {
   if (reply?.header.dax_token) sdk.Info.token = reply.header.dax_token;
   const response = answerOf<SdkLogin | number>(reply);
@@ -72,14 +72,14 @@ function takeLogin(gd: GD, sdk: PublisherSdk, reply: SdkReply | null): boolean {
   return true;
 }
 
-/** One of the operator's tables, or null. */
+/** Requests one of the operator's tables. `done` receives the table, or null if it isn't available. */
 function getConfig<Table>(gd: GD, key: string, done: (table: Table | null) => void): void {
   gd.askGameService<Record<string, Table>>('/default/extra/getNewConfigs', [{ key, version: '1' }], (response) =>
     done((succeeded(response) && response.data?.[key]) || null),
   );
 }
 
-/** Rows of fields. One in quotes may hold commas, line breaks and, doubled, quotes. */
+/** Splits CSV text into rows of fields. Quoted fields may contain commas, line breaks and escaped quotes (""). */
 function readCsv(text: string): string[][] {
   const rows: string[][] = [[]];
   for (const [, quoted, plain, end] of text.matchAll(/(?:"((?:[^"]|"")*)"|([^,\r\n]*))(,|\r?\n|$)/g)) {
@@ -91,8 +91,8 @@ function readCsv(text: string): string[][] {
 }
 
 /**
- * Login, saves, codes and purchases by the publisher's SDK. Only the hub of the build for WeChat has these methods, and
- * nothing calls them: that build, too, logs in and saves at the account service.
+ * Login, saves, codes and purchases through the publisher's SDK. Only the WeChat build has these methods. They are
+ * currently unused, because that build uses the account service, like all other builds.
  */
 export const publisher = hubMixin({
   // Start
@@ -103,7 +103,7 @@ export const publisher = hubMixin({
       done(ready);
     });
   },
-  /** This and `VKInit3` start the SDK on its other platforms. */
+  /** `VKInit2` and `VKInit3` start the SDK on its other platforms. */
   VKInit2(done: (ready: boolean) => void): void {
     launch(this, 'usual', done);
   },
@@ -111,7 +111,7 @@ export const publisher = hubMixin({
     launch(this, 'android', done);
   },
 
-  /** Statistics. */
+  /** Starts the SDK's statistics. */
   VKInitSdk(done: (ready: boolean) => void): void {
     const sdk = requireSdk();
     const { appId, channelKey, events, growth } = wechatSettings();
@@ -131,7 +131,7 @@ export const publisher = hubMixin({
     sdk.preregist(appId, channelKey).then(() => done(true), noStart);
   },
 
-  /** Logs in, and loads the server's copy of the save. */
+  /** Logs in and loads the server's copy of the save. */
   VKLogin(done: (loggedIn: boolean) => void): void {
     const sdk = requireSdk();
     const login = (): void => {
@@ -145,17 +145,17 @@ export const publisher = hubMixin({
   },
 
   /**
-   * Uploads the save. `done` gets whether the service accepted it. `guanqia` is the level reached, here the day;
-   * `dataQm` is always 1.
+   * Uploads the save. `done` receives whether the service accepted it. In the request, `guanqia` is the player's level,
+   * for which the game sends the day. `dataQm` is always 1.
    */
   VKRequsetDt(save: string, done: (accepted: boolean) => void): void {
     const body = { userId: requireSdk().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
     this.askGameService('/default/game/reqSaveUser', body, (response) => done(succeeded(response)));
   },
 
-  // The operator's tables. `done` gets whether they could be loaded
+  // The operator's tables. `done` receives whether they have been loaded
 
-  /** The remote switches: the second row below their names. */
+  /** Loads the remote switches. The first row of their table contains the names, the third one the values. */
   VKgetConfigsByVersion(done: (known: boolean) => void): void {
     getConfig<string>(this, 'controlSwCfg', (text) => {
       const [names, , values] = readCsv(text ?? '');
@@ -165,7 +165,7 @@ export const publisher = hubMixin({
     });
   },
 
-  /** Exchange codes, and what each pays. */
+  /** Loads the exchange codes and their rewards. */
   VKgetConfigsCdk(done: (known: boolean) => void): void {
     type Codes = { ExchangeCode_rewardList?: Record<string, { code: string; rewards: string }> };
     getConfig<Codes>(this, 'ExchangeCode', (table) => {
@@ -209,7 +209,7 @@ export const publisher = hubMixin({
     sdk.setShare({ title: shareTitles[0] ?? '', imageUrl: shareImages[0] ?? '' });
   },
 
-  /** Adds the SDK's own products to the catalogue. */
+  /** Adds the products defined in the SDK to the catalogue. */
   VKShowShopProducts(done: (products: SdkProduct[] | null) => void): void {
     const addToCatalogue = (products: SdkProduct[]): void => {
       for (const product of products) {
@@ -222,7 +222,7 @@ export const publisher = hubMixin({
     requireSdk().getProducts().then(addToCatalogue, noShop);
   },
 
-  /** `done` runs when the purchase was delivered. */
+  /** Buys a product. `done` is called after the next delivery. */
   VKBuyItem({ productId, productDesc, price }: SdkProduct, done: () => void): void {
     this.payNextFunc = done;
     requireSdk().pay({ product: productId, amount: 1, description: productDesc, price });
@@ -235,7 +235,7 @@ export const publisher = hubMixin({
     );
   },
 
-  /** Deletes what is stored of the player at `settings.storedValuesUrl`. */
+  /** Deletes the player's data stored at `settings.storedValuesUrl`. */
   clearDB(): void {
     loginMgr.setInfo({ value1: '' });
   },

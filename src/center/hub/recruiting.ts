@@ -8,14 +8,16 @@ import { hubMixin } from './mixin';
 
 const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
 const SR = 2;
-/** This hero comes with the first gift; until that is claimed he can't be drawn. */
+/** This hero is part of the first gift, and can't be drawn until the player has claimed it. */
 const FIRST_GIFT_HERO = 15;
 
 type Pool = 'pool1' | 'pool2' | 'pool3' | 'pool4' | 'pool5' | 'pool6' | 'pool7';
 
-/** Recruiting of companions. Two counters guarantee a good one after many draws without. */
+/**
+ * Recruiting of companions. After a certain number of draws without a good hero, the next draw is guaranteed to be one.
+ */
 export const recruiting = hubMixin({
-  /** Draws and credits heroes; those who are owned already turn into shards. */
+  /** Draws heroes and credits them. If the player already owns a hero, the player gets shards instead. */
   recruit(times: number): HeroDrawResult[] {
     this.countRecruiting(times);
     const results: HeroDrawResult[] = [];
@@ -27,7 +29,9 @@ export const recruiting = hubMixin({
     return results;
   },
 
-  /** Draws the id of a hero; 0 when the pool is empty: then only a guarantee that was due is used up. */
+  /**
+   * Draws a hero and returns the hero's id. If the pool is empty, returns 0. In that case, a guaranteed draw is lost.
+   */
   drawHero(): number {
     const { netData, mgr_table } = this;
     const row = mgr_table.getT_roleGachaConfig()[1];
@@ -56,7 +60,10 @@ export const recruiting = hubMixin({
     return hero;
   },
 
-  /** The heroes of a pool who can come now. A player without companions never draws his own hero. */
+  /**
+   * Returns the heroes in a pool that can currently be drawn. A player without companions can't draw a copy of the
+   * player's own hero.
+   */
   recruitableHeroes(pool: readonly number[]): readonly number[] {
     const { firsGiftReward, friendInfo, playerInfo } = this.netData;
     const isAlone = !Object.keys(friendInfo).length;

@@ -7,24 +7,27 @@ import { hubMixin } from './mixin';
 
 const { refineItem, refineLockItem } = enums.topValueType;
 
-/** Refining agents for one refinement. Each locked slot also costs a control agent. */
+/** Number of refining agents that a refinement costs. Each locked slot also costs one control agent. */
 export const REFINE_COST = 10;
-/** Chance that the stat itself grows. */
+/** Chance that the stat itself increases. */
 export const REFINE_SUCCESS_CHANCE = 0.2;
 export const MAX_SUCCESSES = 10_000;
 export const LOCKED = 1;
 
-/** Refining of stats: each time the stat may grow, and the skills in its slots are drawn again, but for locked ones. */
+/**
+ * Refining of stats. Each refinement has a chance to increase the stat. It also replaces the skills in all slots that
+ * aren't locked.
+ */
 export const refining = hubMixin({
   slotsOf(refineId: number): RefineSlot[] {
     return Object.values(this.netData.refineInfo[refineId]?.slotInfo ?? {});
   },
-  /** Control agents for one refinement. */
+  /** Number of control agents that the next refinement costs. */
   getRefineLockCost(refineId: number): number {
     return this.slotsOf(refineId).filter(({ status }) => status === LOCKED).length;
   },
 
-  /** Locks or unlocks a slot. An empty one can't be locked. */
+  /** Locks or unlocks a slot. An empty slot can't be locked. */
   toggleRefineLock(refineId: number, slot: number): void {
     const record = this.netData.refineInfo[refineId]?.slotInfo[slot];
     if (!record?.skillId) return;
@@ -32,7 +35,9 @@ export const refining = hubMixin({
     this.sendNetData();
   },
 
-  /** Refines a stat. Returns which slots have changed and whether the stat has grown; null when it can't be paid. */
+  /**
+   * Refines a stat. Returns the changed slots and whether the stat has increased. Returns null if the player can't pay.
+   */
   refine(refineId: number): { rolled: number[]; hasStatGrown: boolean } | null {
     const stat = this.netData.refineInfo[refineId];
     const locks = this.getRefineLockCost(refineId);
@@ -50,7 +55,10 @@ export const refining = hubMixin({
     return { rolled, hasStatGrown };
   },
 
-  /** Draws a skill that no slot of the stat holds. Returns false when the slot keeps its own. */
+  /**
+   * Draws a new skill for a slot, except those that the stat already has. Returns false if the slot is locked or no
+   * skill is left.
+   */
   rollRefineSlot(refineId: number, slot: RefineSlot): boolean {
     if (slot.status === LOCKED) return false;
     const takenSkills = new Set(this.slotsOf(refineId).map(({ skillId }) => skillId));

@@ -11,21 +11,21 @@ const LAB = 'campBuild_8';
 const { commonType, topValueType } = enums;
 const { costInstitutePower: SERUM_COST } = defines;
 
-/** Columns with the weights of the possible results: cards of quality 0 to 4, then DNA. */
+/** Columns that contain the weights of the possible results. The results are cards of quality 0 to 4, and DNA. */
 export const RESULT_COLUMNS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
 const GUARANTEED_TIER = 4;
 
 /** The research lab turns serum into zombie cards. */
 export const research = hubMixin({
-  /** 0 before the lab opens. */
+  /** The lab's level, or 0 if the lab isn't open yet. */
   labLevel(): number {
     return this.netData.campBuilds[LAB]?.level ?? 0;
   },
-  /** The lab's row at its current level. */
+  /** The table row for the lab's current level. */
   labRow(): LabRow | null {
     return this.mgr_table.getT_instituteConfig()[this.labLevel()] ?? null;
   },
-  /** The row of its next level; null after the last. */
+  /** The table row for the next level, or null at the maximum level. */
   nextLabRow(): LabRow | null {
     return this.mgr_table.getT_instituteConfig()[this.labLevel() + 1] ?? null;
   },
@@ -43,14 +43,14 @@ export const research = hubMixin({
     return draws >= limit;
   },
 
-  /** Counts a series of researches as one for the tasks. */
+  /** Adds 1 to all tasks that count research. Called only once for a whole series. */
   countResearchForTasks(): void {
     if (this.netData.taskRecord.type === enums.task.studyCard) this.addTaskRecordNum(1);
     this.countTaskInAllEvents(enums.eventTaskType.studyCard, 1);
     this.gameTool.isHaveCardUpLevelRed();
   },
 
-  /** Does one research: it costs a serum and one of the day's draws. Returns the result. */
+  /** Researches a card or DNA, and returns the result. This costs serum and one of the day's draws. */
   research(): CommonGetDt {
     this.costTopValue(SERUM_COST, topValueType.institutePower);
     const [result] = this.getAllCard(1);
@@ -58,7 +58,7 @@ export const research = hubMixin({
     return result;
   },
 
-  /** Draws and credits results. Cards that are owned already turn into shards. */
+  /** Draws results and credits them. If the player already owns a card, the player gets shards instead. */
   getAllCard(times: number): CommonGetDt[] {
     return Array.from({ length: times }, () => {
       const tier = this.drawCardTier();
@@ -70,7 +70,10 @@ export const research = hubMixin({
     });
   },
 
-  /** Draws an index of `RESULT_COLUMNS`. One of `baodi` draws in a row is sure to bring a card of the best quality. */
+  /**
+   * Draws a result and returns its index in `RESULT_COLUMNS`. After at most `baodi` draws, a card of the best quality
+   * is guaranteed.
+   */
   drawCardTier(): number {
     const row = this.labRow()!;
     if (row.baodi > 0) {

@@ -2,32 +2,32 @@ import { enums, type TopValueType } from '../../configs';
 import type { GameTool } from '../gameTool/GameTool';
 import type { NetData } from '../record';
 
-/** Where a resource is stored in the save, and what has to happen when it changes. */
+/** Where a resource is stored in the save, and what happens when its balance changes. */
 export interface Resource {
   holder(netData: NetData): object;
   field: string;
-  /** Gains are rounded down. Spent amounts always are. */
+  /** Whether gains are rounded down. Expenses are always rounded down. */
   roundsDown?: boolean;
-  /** Spending may leave a debt. Everything else stops at 0. */
+  /** Whether the balance can become negative. All other balances stop at 0. */
   canGoNegative?: boolean;
-  /** `getTopValueNumByType` returns 0 for it, whatever the player has; `balanceOf` reads the real balance. */
+  /** Whether `getTopValueNumByType` returns 0 instead of the balance. `balanceOf` always returns the balance. */
   readsAsZero?: boolean;
-  /** Badges that are checked again after a change. */
+  /** Badges to update after a change. */
   badgeChecks?: readonly BadgeCheck[];
-  /** Key under which changes are reported to the account service. */
+  /** Key under which changes are reported to the account service. By default, they aren't reported. */
   reportKey?: string;
-  /** Reported without the fraction. */
+  /** Whether the reported amounts are rounded down. */
   reportsInteger?: boolean;
-  /** Open shops refresh after a change. */
+  /** Whether open shops refresh after a change. */
   refreshesShops?: boolean;
-  /** Only spending is reported, and shown in shops. */
+  /** Whether only expenses are reported and refresh the shops. */
   reportsSpendingOnly?: boolean;
-  /** Task of the newcomers' days that counts what is spent. */
+  /** The counter of the newcomers' tasks to which expenses are added. */
   task?: 'costGold' | 'costD';
   statisticsEvents?: StatisticsEvents;
 }
 
-/** Event and fields under which the statistics take a change. */
+/** Name and fields of the statistics events for gains and expenses. */
 interface StatisticsEvents {
   got(amount: number, source: number): readonly [event: string, fields: Record<string, number>];
   spent(amount: number): readonly [event: string, fields: Record<string, number>];
@@ -40,7 +40,7 @@ type BadgeCheck = keyof {
 type NumberField<Holder> = { [Field in keyof Holder]: Holder[Field] extends number ? Field : never }[keyof Holder] &
   string;
 
-/** The field's name is checked against the record that holds it. */
+/** Describes a resource. The types ensure that the record has the field. */
 const stored = <Holder extends object>(
   holder: (netData: NetData) => Holder,
   field: NumberField<Holder>,
@@ -67,7 +67,7 @@ const CRATES = 'isHaveFreeGachaRed_equip';
 const HEROES = 'isHaveFreeGachaRed_role';
 
 /**
- * Resources with a field of their own in the save. Others are stored in `stock`, or have special rules
+ * Resources with their own field in the save. All others are stored in `stock`, or have special rules
  * (`SPECIAL_RESOURCES`).
  */
 const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
@@ -140,7 +140,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   }),
   openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true, reportsSpendingOnly: true }),
   openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true, reportsSpendingOnly: true }),
-  // Other ids of the same keys and coins: they share the balances above.
+  // Other ids for the keys and coins above. They share the same balances.
   openBoxThreeKey: stored(keyDraw, 'keyNum', { readsAsZero: true, refreshesShops: true, reportKey: 'newYearTicket' }),
   openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true }),
   openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true }),

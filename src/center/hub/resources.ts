@@ -7,10 +7,10 @@ import { RESOURCES, type Resource } from './resourceTable';
 
 const item = enums.topValueType;
 
-/** How much more serum the lab can hold with the zombie-card pass. */
+/** Extra serum that the lab can store if the player owns the zombie-card pass. */
 export const PASS_EXTRA_SERUM = 20;
 
-/** Resources with rules of their own. Those without `cost` can't be spent by `costTopValue`. */
+/** Resources with special rules. Those without `cost` can't be spent with `costTopValue`. */
 interface SpecialResource {
   add(gd: GD, amount: number, type: TopValueType): void;
   cost?(gd: GD, amount: number): void;
@@ -18,7 +18,7 @@ interface SpecialResource {
 }
 
 const goldPack: SpecialResource = {
-  /** Turns into gold; how much depends on the game day. */
+  /** Adds gold. The amount depends on the box and the game day. */
   add(gd, amount, box) {
     const gold = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);
     gd.netData.gold += Math.max(Math.ceil(amount), 0) * gold;
@@ -27,7 +27,7 @@ const goldPack: SpecialResource = {
   },
 };
 
-/** Points of event tasks. `addEventPoints` fills at most one box, so larger amounts are added in parts. */
+/** Points for event tasks. They are added in parts, because `addEventPoints` fills at most one box at a time. */
 const pointsOf = (event: TaskEventId): SpecialResource => ({
   add(gd, amount) {
     const { perBox } = EVENTS[event].tasks;
@@ -61,7 +61,7 @@ const SPECIAL_RESOURCES: Partial<Record<TopValueType, SpecialResource>> = {
   ...Object.fromEntries(TASK_EVENTS.map((id) => [EVENTS[id].tasks.pointItem, pointsOf(id)])),
 };
 
-/** How a resource is stored in `stock`, for those that have neither a field nor rules of their own. */
+/** Resources that are stored in `stock`, because they have neither their own field nor special rules. */
 const COUNTED_RESOURCES = new Map(
   Object.values<ItemInfo>(STACKABLE_ITEMS).map(([id]): [number, Resource] => [
     id,
@@ -78,9 +78,9 @@ const COUNTED_RESOURCES = new Map(
 export const resourceOf = (type: TopValueType): Resource | undefined =>
   RESOURCES.get(type) ?? (type in SPECIAL_RESOURCES ? undefined : COUNTED_RESOURCES.get(type));
 
-/** Balances of all resources. The caller has to check that there is enough before spending. */
+/** Balances of all resources. Callers must check the balance before they spend anything. */
 export const resources = hubMixin({
-  /** Adds to a balance. `source` is for the statistics. */
+  /** Adds to a balance. `source` is only used for statistics. */
   addTopValue(amount: number, type: TopValueType, source = 0): void {
     if (!amount) return;
     const resource = resourceOf(type);
@@ -107,7 +107,9 @@ export const resources = hubMixin({
     this.emit('onTopValueChange', type);
   },
 
-  /** The balance; 0 for resources that read as zero. `balanceOf` knows them all. */
+  /**
+   * Returns the balance, but 0 for resources with `readsAsZero`. Use `balanceOf` to get the balance of any resource.
+   */
   getTopValueNumByType(type: TopValueType): number {
     const resource = resourceOf(type);
     if (!resource) return SPECIAL_RESOURCES[type]?.read?.(this) ?? 0;
@@ -125,9 +127,9 @@ export const resources = hubMixin({
     if (resource.refreshesShops) this.emit('upDateTurnTableShop');
   },
 
-  // Oil: what a sortie costs
+  // Oil (paid for sorties)
 
-  /** Oil grows back up to this amount. */
+  /** Maximum amount of oil. Below it, oil regenerates. */
   getMaxOil(): number {
     const { superMonthCard, eternityCard, passCheckInfo } = this.netData;
     const cards = [superMonthCard, eternityCard].filter((card) => card.getState).length;
@@ -145,12 +147,12 @@ export const resources = hubMixin({
   costPower(amount: number): void {
     if (!amount) return;
     const { netData } = this;
-    // Oil begins to grow back when the store is no longer full.
+    // If the player had the maximum amount of oil until now, regeneration starts.
     if (netData.oil >= this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
     netData.oil = Math.max(netData.oil - amount, 0);
     this.costEvenItem(item.oil, amount);
     if (amount > 0) {
-      // The fund counts how often oil is spent, not how much.
+      // The fund counts how often oil is spent, not the amount.
       netData.specialFundOil++;
       this.gameTool.isHaveSpecialFundRed_point();
     }
@@ -162,7 +164,7 @@ export const resources = hubMixin({
     this.sendNetData();
   },
 
-  // Serum: the research lab's energy
+  // Serum (paid for research)
 
   getMaxInstitutePower(): number {
     return defines.maxInstitutePower + (this.netData.cardPassCheckInfo.isBuySpecial ? PASS_EXTRA_SERUM : 0);
@@ -183,7 +185,7 @@ export const resources = hubMixin({
     this.sendNetData();
   },
 
-  // Time stamps from which oil, serum and the camp's production are counted
+  // Time stamps for the regeneration of oil and serum, and for the camp's production
 
   setLastRecoveryTime(time: Time): void {
     this.netData.lastRecoveryTime = time;
@@ -198,9 +200,9 @@ export const resources = hubMixin({
     this.sendNetData();
   },
 
-  // Gains and expenses since the last report to the statistics
+  // Gains and expenses since the last statistics event
 
-  /** From now on they are counted, from 0. */
+  /** Sets all counters to 0, and creates them if necessary. */
   initEvenItem(): void {
     this.mgr_game.itemChange = Object.fromEntries(
       defines.needEventItemIdList.map((type) => [type, { cost: 0, add: 0 }]),
@@ -214,7 +216,7 @@ export const resources = hubMixin({
     const entry = this.mgr_game.itemChange[type];
     if (entry) entry.cost += amount;
   },
-  /** What was gained and spent of each resource since the last call. */
+  /** Returns the gains and expenses of each resource since the last call. */
   upEvenItemChange(): { Resource_id: number; Resource_consumption: number; Resource_acquisition: number }[] {
     const changes = Object.entries(this.mgr_game.itemChange).map(([type, { cost, add }]) => ({
       Resource_id: Number(type),

@@ -3,27 +3,29 @@ import { newNetData } from '../record';
 import { owningTab, noteKillsInUploadedSave, recordDigest, storeSave } from '../record/store';
 import { hubMixin } from './mixin';
 
-/** Writing and uploading the save. `layer_storage` decides when, by the flags that are set here. */
+/**
+ * Writes and uploads the save. `layer_storage` decides when this happens, based on the flags that these methods set.
+ */
 export const save = hubMixin({
-  /** Marks the save as changed. Whatever changes it calls this, or is followed by something that does. */
+  /** Marks the save as changed. Every method that changes the save must call this, or be followed by a call to it. */
   sendNetData(): void {
     this.isWaitSave = true;
     this.isWaitServerSave = true;
   },
 
-  /** Asks for an early upload, after something valuable was won. */
+  /** Requests an early upload. Called when the player has won something valuable. */
   sendSpecialSave(): void {
     this.isSpecialSave = true;
   },
 
-  /** Clears a flag: 1 local write, 2 upload, 3 early upload. */
+  /** Clears a flag: 1 for the local write, 2 for the upload, 3 for the early upload. */
   doSave(kind: number): void {
     if (kind === 1) this.isWaitSave = false;
     else if (kind === 2) this.isWaitServerSave = false;
     else if (kind === 3) this.isSpecialSave = false;
   },
 
-  /** Turns saving off for a fight, and on again after it. Earlier changes are written before. */
+  /** Turns saving off before a fight and on again afterwards. Changes from before the fight are still written. */
   setIsSaveCache(allowed: boolean): void {
     if (!allowed && this.isSaveCache) {
       this.writeChanges();
@@ -33,7 +35,10 @@ export const save = hubMixin({
     env.log('更新本地存储', allowed);
   },
 
-  /** Gives the save a new time stamp, which is always later than the last one, even if the clock was set back. */
+  /**
+   * Gives the save a new time stamp. The new stamp is always later than the old one, even if the clock has been set
+   * back.
+   */
   setCurNetDataDtTime(): void {
     const { netData } = this;
     env.log('更新本地存储时间戳：', netData.netDataDtTime);
@@ -41,21 +46,21 @@ export const save = hubMixin({
     this.sendNetData();
   },
 
-  /** Whether the game was opened in another tab later: then only that tab writes the save. */
+  /** Whether the game was later opened in another tab. In that case, only the other tab writes the save. */
   isOpenInNewerTab(): boolean {
     const mark = owningTab(this.cacheName);
     return mark !== null && this.tabId !== null && mark !== this.tabId;
   },
 
-  /** Turns saving on again and saves at once, so that the result of a run can't be lost. */
+  /** Turns saving on again after a run, and saves immediately, so that the result of the run can't be lost. */
   resumeSaving(): void {
     this.setIsSaveCache(true);
     this.emit('autoServerDt');
   },
 
   /**
-   * Begins to write changes to the device. Returns false if there are none, or saving is off. While the login is
-   * unconfirmed the time stamp stays, so that a save from another device counts as newer.
+   * Starts writing changes to the device. Returns false if there are no changes or saving is off. Until the login is
+   * confirmed, the time stamp isn't changed, so that a save from another device counts as newer.
    */
   writeChanges(): boolean {
     if (this.isGameBan || !this.isSaveCache || !this.isWaitSave) return false;
@@ -64,13 +69,16 @@ export const save = hubMixin({
     this.writeInSteps(() => {});
     return true;
   },
-  /** Writes all changes at once, since the page may be closed now. During a sortie only earlier changes are kept. */
+  /**
+   * Writes all changes immediately, because the page may be about to close. During a sortie, only changes from before
+   * it are written.
+   */
   writeBeforeExit(): void {
     this.writeChanges();
     while (this.saving) this.writeNextStep();
   },
 
-  /** Writes the save to the device at once, and returns its text. If that fails, it is tried again later. */
+  /** Writes the save to the device immediately and returns its text. If writing fails, the game tries again later. */
   writeLocalSave(): string {
     const { saving } = this;
     this.saving = null;
@@ -81,9 +89,9 @@ export const save = hubMixin({
     return step.value;
   },
 
-  /** The same in steps, one in each frame, so that a long save doesn't drop frames. */
+  /** Writes the save in steps, one per frame, because writing a long save at once would drop frames. */
   writeInSteps(done: (save: string) => void): void {
-    // The last write hasn't finished: frames are slow, or something had to be saved at once. This one ends both.
+    // The previous write hasn't finished yet. Complete it together with this one.
     if (this.saving) done(this.writeLocalSave());
     else this.saving = { steps: this.saveSteps(), done };
   },
@@ -102,7 +110,7 @@ export const save = hubMixin({
     const hm = recordDigest(record);
     this.cacheData = { v: netData.v, netData, hm };
     yield;
-    // Joined by hand, since the long record is text already.
+    // Build the text manually, because the record has already been converted to JSON.
     const text = `{"v":${netData.v},"netData":${record},"hm":"${hm}"}`;
     try {
       if (!this.isOpenInNewerTab()) yield* storeSave(cacheName, text);
@@ -114,8 +122,8 @@ export const save = hubMixin({
   },
 
   /**
-   * Saves to the device and the service at once. `done` gets whether the service has accepted it. Refused while the
-   * login is unconfirmed, during the tutorial, and during a sortie.
+   * Saves to the device and uploads immediately. `done` receives whether the service accepted the save. Does nothing
+   * until the login is confirmed, during the tutorial, and during a sortie.
    */
   saveAtOnce(done: (isAccepted: boolean) => void): void {
     if (this.isGameBan || this.isLoginUnconfirmed || this.isNewGuide || !this.isSaveCache) return done(false);
@@ -134,7 +142,7 @@ export const save = hubMixin({
     });
   },
 
-  /** A value as JSON-like text with single quotes. Nothing calls it. */
+  /** Converts a value to JSON-like text with single quotes. Currently unused. */
   getObjStr(value: unknown): string {
     if (!(value instanceof Object)) return String(value);
     const members = Object.entries(value).map(([key, member]) => `'${key}':${this.getObjStr(member)}`);
@@ -147,30 +155,30 @@ export const save = hubMixin({
   },
 
   /**
-   * Resets the player's game. The new time stamp makes this copy newer than the service's. `sent` runs when the service
-   * has it: until then another device may bring the old save back.
+   * Resets the player's game. The new time stamp makes the reset save newer than the one at the service. `sent` is
+   * called when the service has received the reset save. Until then, another device may restore the old one.
    */
   clearCacheDB(sent?: () => void): void {
     const { netDataDtTime, deliveredOrders, usedCodes } = this.netData;
     this.resetNetData();
-    // Purchases are lost with the rest: their orders must not be delivered again.
+    // The reset also deletes purchases, but their orders must not be delivered again.
     Object.assign(this.netData, { netDataDtTime, deliveredOrders, usedCodes });
     this.setCurNetDataDtTime();
     this.emit('onClearPlayerNetDate', sent);
   },
 
-  /** Stops all saving for good. */
+  /** Stops all saving permanently. */
   isBanGame(): void {
     this.isGameBan = true;
     this.saving = null;
     this.emit('stopAllStorage', true);
   },
 
-  /** Stops the game and tells the player why. The notice can only be left by quitting. */
+  /** Stops the game and shows the reason. The player can't continue, only quit. */
   stopGame(why: string): void {
     if (this.isGameBan) return;
     this.mgr_game.pauseGame();
-    // Saves as on any exit, unless the account is playing on another device.
+    // Save the game, as on every exit, unless the account is in use on another device.
     if (why !== this.enums.banTip.unusualTip) this.emit('onReturnHide');
     this.isBanGame();
     this.open('layer_moreLoadTip', why);

@@ -6,7 +6,7 @@ import { handleResponse, type LadderCallback } from './ladders';
 import { hubMixin } from './mixin';
 import { ROUND_DAYS } from './seasons';
 
-/** A player on the score ladder; `data` has his skin and weapon. */
+/** A player on the score ladder. `data` contains the player's skin and weapon. */
 export interface ScoreEntry {
   userId: number;
   nickname: string;
@@ -19,18 +19,21 @@ export interface ScoreEntry {
 
 export interface ScoreLadderState {
   season: number;
-  /** The running round; above 7 the season is over. */
+  /** The current round. If it is above 7, the season is over. */
   period: number;
-  /** A rank of 0 is none. `lastGrade` and `lastRank`: tier, from 0, and rank of the last round. */
+  /**
+   * The player's own result. `rank` is 0 for a player without a rank. `lastRank` and `lastGrade` are the rank and the
+   * tier (from 0) in the last round.
+   */
   userRank: { rank: number; score: number; lastGrade: number; lastRank: number };
   rankList: ScoreEntry[];
 }
 
-/** A player in a ranking by progress. */
+/** A player in a ranking by levels won or damage dealt. */
 export interface ProgressEntry extends Omit<ScoreEntry, 'score' | 'headpic' | 'data'> {
   headicon: number;
   roleSkinId: number;
-  /** Row of his melee weapon. */
+  /** Table row of the player's melee weapon. */
   meleeWid: number;
 }
 export interface ProgressBoard<Entry extends ProgressEntry> {
@@ -48,7 +51,9 @@ const ERROR_TEXTS = {
   1512: '用户段位数据异常!',
 };
 
-/** The score ladder ranks everybody's best run of a season, by tier. Off unless the settings turn it on. */
+/**
+ * The score ladder. It ranks the best run of each player in a season, separately for each tier. It is off by default.
+ */
 export const scoreLadder = hubMixin({
   // Seasons
 
@@ -61,7 +66,10 @@ export const scoreLadder = hubMixin({
     );
   },
 
-  /** At every start and midnight, and when a season has ended: begins the new one, and resets the day's attempts. */
+  /**
+   * Called when the game starts, at midnight, and after a season has ended. Begins a new season and resets the daily
+   * attempts.
+   */
   updateRankModeDt(): void {
     const { isOpenRankGame, rankSeason, rankSeasonTime } = this.ad.disanfang.headInfo;
     const { rankModeDt } = this.netData;
@@ -73,18 +81,24 @@ export const scoreLadder = hubMixin({
     if (!this.isInRankSeason(this.serverTime) || this.mgr_tool.isToday(rankModeDt.dayTime, this.serverTime)) return;
     Object.assign(rankModeDt, { curUseNum: 0, dayTime: this.serverTime });
   },
-  /** Resets the record for a new season, but for the team. The switches or the ladder may tell of it first. */
+  /**
+   * Resets the record for a new season, but keeps the team. Called when either the switches or the ladder's response
+   * contain a new season.
+   */
   enterRankSeason(season: number): void {
     const { rankModeDt } = this.netData;
     if (rankModeDt.curSeason === season) return;
-    // All three attempts count as used until the daily reset.
+    // All three attempts count as used until the daily reset adds new ones.
     const fresh = { curSeason: season, curPart: 1, curUseNum: 3, curRecordNum: 0, curRecordScore: 0, dayTime: 0 };
     Object.assign(rankModeDt, fresh, { allGetBox: [], getRewardSeason: [] });
   },
 
   // Requests
 
-  /** Reports the score of a run: 1 accepted, 2 refused, 3 not reached. */
+  /**
+   * Reports the score of a run. `done` receives 1 if the service has accepted it, 2 if the service has refused it, and
+   * 3 if there was no answer.
+   */
   VK_sendMyselfRankDt(score: number, done: LadderCallback): void {
     const { playerInfo, weaponBag } = this.netData;
     const meleeWId = weaponBag[playerInfo.weapon_melee]?.type ?? 0;

@@ -4,33 +4,42 @@ import { ROUNDS_PER_SEASON } from './ladderRecords';
 import { hubMixin } from './mixin';
 import { PASS_BOSS_ATTEMPTS } from './passes';
 
-/** Days of a round of a ladder season: its ranks are paid when they are over. */
+/** Length of a round in a ladder season, in days. After each round, players get rewards for their rank. */
 export const ROUND_DAYS = 2;
-/** Days for which a boss of the boss trial stays, and attempts at it without the breakthrough pass. */
+/**
+ * Number of days after which the boss of the boss trial changes, and number of attempts without the breakthrough pass.
+ */
 export const BOSS_DAYS = 3;
 export const BOSS_ATTEMPTS = 5;
-/** Attempts a day at the spring trial. */
+/** Number of daily attempts at the spring trial. */
 export const SPRING_ATTEMPTS = 3;
 
 /** Seasons of the ladders and of the spring trial, and rounds of the boss trial. */
 export const seasons = hubMixin({
-  /** At every start and midnight, and when the ladder is opened: begins a new season, and resets the day's attempts. */
+  /**
+   * Called when the game starts, at midnight, and when the ladder is opened. Begins a new season and resets the daily
+   * attempts.
+   */
   updatePvPModeDt(): void {
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
     const { netData, mgr_game, serverTime } = this;
     mgr_game.gamePvPRoundTime = isOpenPeopleGame
       ? Array.from({ length: ROUNDS_PER_SEASON }, (_, i) => rankNumberTime + (i + 1) * ROUND_DAYS * DAY)
       : [];
-    // The ladder's own answer may have begun a later season than the switches know.
+    // The save may already be in a later season than the switches, because the ladder's response can begin a season
+    // too.
     if (this.areSwitchesLoaded && netData.pvpModeDt.curSeason < rankNumber) this.enterSeason(rankNumber);
     if (this.isInPvPSeason(serverTime)) this.openLadderDay(netData.pvpModeDt);
   },
 
-  /** Loads the next season when one has ended during play. The other switches stay as they were at the start. */
+  /**
+   * If a season has ended while the game is running, loads the next one. All other switches keep their values until the
+   * next start.
+   */
   fetchSeason(done: () => void): void {
     const { disanfang } = this.ad;
     const { gamePvPRoundTime, gameRankRoundTime } = this.mgr_game;
-    // A ladder that is closed has no rounds.
+    // The list is empty if the ladder is closed.
     const isOver = [gamePvPRoundTime, gameRankRoundTime].some(
       (roundEnds) => this.serverTime > roundEnds[ROUNDS_PER_SEASON - 1],
     );
@@ -46,18 +55,19 @@ export const seasons = hubMixin({
   },
 
   /**
-   * Resets the ladder's record for a new season, but for the teams. The switches or the ladder may tell of it first.
+   * Resets the ladder's record for a new season, but keeps the teams. Called when either the switches or the ladder's
+   * response contain a new season.
    */
   enterSeason(season: number): void {
     const { netData } = this;
     if (netData.pvpModeDt.curSeason === season) return;
-    // Ten attempts count as used until the daily reset.
+    // All ten attempts count as used until the daily reset adds new ones.
     const fresh = { curSeason: season, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };
     Object.assign(netData.pvpModeDt, fresh, { getRewardSeason: [], everyDayUpLoadNum: 0 });
     netData.pvpShopLimit = {};
   },
 
-  /** Resets the day's attempts at the newcomers' ladder, which has only one season. */
+  /** Resets the daily attempts at the newcomers' ladder, which has only one season. */
   updateNewPvPModeDt(): void {
     if (this.mgr_game.isInNewPlayerPvp) this.openLadderDay(this.netData.newPvpModeDt);
   },
@@ -69,7 +79,7 @@ export const seasons = hubMixin({
 
   // Boss trial
 
-  /** Updates the current boss and round; with `refresh` by the server's time. */
+  /** Updates the current boss and round. With `refresh`, requests the server's time first. */
   bossTestIdByTime(refresh = false): void {
     if (refresh) {
       this.withServerTime(() => this.bossTestIdByTime());
@@ -82,7 +92,7 @@ export const seasons = hubMixin({
     this.initBossTestDt();
   },
 
-  /** Returns whether a new round has begun. */
+  /** Begins a new round if it is due. Returns whether a new round has begun. */
   initBossTestDt(): boolean {
     const { bossTestDt, roleBreakPassCheckInfo } = this.netData;
     const round = this.mgr_game.curBossTestWaveNum;
@@ -93,7 +103,7 @@ export const seasons = hubMixin({
     return true;
   },
 
-  /** Adds attempts; a negative number spends them. */
+  /** Adds attempts. A negative number uses attempts up. */
   costBossTestNum(n: number): void {
     const { bossTestDt } = this.netData;
     bossTestDt.curUseNum = Math.max(bossTestDt.curUseNum + n, 0);
@@ -101,20 +111,21 @@ export const seasons = hubMixin({
     this.sendNetData();
   },
 
-  /** Until the next boss comes, as "1天 02:03:04". */
+  /** Time until the next boss, as "1天 02:03:04". */
   bossTestListTime(): string {
     const passed = this.mgr_tool.costDay(defines.bossTestStartTime, this.serverTime);
     return this.timeLeftOfDays(BOSS_DAYS - (passed % BOSS_DAYS));
   },
 
-  // Spring trial: five bosses a day for ten days, shared by all players
+  // Spring trial. Each of its ten days has five bosses, and all players fight the same ones
 
   /** Resets the record for a new season. Called when the trial's screen opens. */
   resetNianModeDt(): void {
     const season = this.ad.disanfang.headInfo.NianNumber;
     const trial = this.netData.newYearBossTest;
     if (trial.curSeason === season) return;
-    // A season that ended while the player was away still owes him its reward if he has a score in it.
+    // The last season may have ended while the player was away. If the player has a score in that season, the reward
+    // can still be claimed.
     const wasClaimable = trial.lastWaveNum === trial.curSeason;
     const isLastBalance = wasClaimable ? trial.isLastBalance : !trial.maxRecordNum;
     const empty = {
@@ -130,7 +141,7 @@ export const seasons = hubMixin({
     }
     this.sendNetData();
   },
-  /** After the season's last day its ranking reward can be paid, once. */
+  /** Makes the reward for the rank claimable after the last day of the season. Takes effect once per season. */
   initNewYearBossTestRewardCanGet(): void {
     const trial = this.netData.newYearBossTest;
     if (trial.lastWaveNum === trial.curSeason) return;
@@ -141,14 +152,17 @@ export const seasons = hubMixin({
       this.sendNetData();
     });
   },
-  /** Adds attempts; a negative number spends them. Returned ones never exceed the day's number. */
+  /** Adds attempts, up to the daily number. A negative number uses attempts up. */
   costNewYearBossTestNum(n: number): void {
     const trial = this.netData.newYearBossTest;
     trial.curUseNum = Math.min(Math.max(trial.curUseNum + n, 0), SPRING_ATTEMPTS);
     this.gameTool.isHaveNewYearBossRed();
     this.sendNetData();
   },
-  /** Sets the state of a boss's reward, by day and boss like "3_0": 1 the boss was killed, 2 claimed. */
+  /**
+   * Sets the state of the reward for a boss: 1 if the boss has been killed, 2 if the reward has been claimed. `key`
+   * consists of the day and the boss, such as "3_0".
+   */
   getNewYearBossKillReward(key: string, state: 1 | 2): void {
     this.netData.newYearBossTest.killRewardRecord[key] = state;
     this.sendNetData();

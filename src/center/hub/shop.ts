@@ -1,9 +1,12 @@
 import type { ShopSlot, Time } from '../record';
 import { hubMixin } from './mixin';
 
-/** State of the shop's six changing goods. */
+/** State of the shop's six changing offers. */
 export const shop = hubMixin({
-  /** Whether the first slot may hold free gems for a video: once a day, and until they are taken. */
+  /**
+   * Whether the first slot offers free gems for watching a video. The offer appears once a day and remains until the
+   * player accepts it.
+   */
   isCanGetVideoShop(): boolean {
     const { refreshShopVideoTime, refreshShopDt } = this.netData;
     const [first] = refreshShopDt;
@@ -29,7 +32,7 @@ export const shop = hubMixin({
     this.sendNetData();
   },
 
-  /** Sets how often the goods were replaced for a video today. */
+  /** Sets how often the player has refreshed the shop today by watching a video. */
   updateRefreshShopNum(n: number): void {
     this.netData.refreshRefreShopNum = n;
     this.sendNetData();

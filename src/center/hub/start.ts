@@ -8,20 +8,26 @@ import { GEAR_BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG } from './gear';
 import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
-/** From this version on the digest shows whether a save was changed from outside. All saves so far have version 1. */
+/**
+ * Saves are checked from this version on. If the digest is wrong, the save has been modified outside the game. All
+ * saves so far have version 1, so none are checked.
+ */
 const FIRST_CHECKED_VERSION = 16;
-/** When the older save has this many more kills, play would be lost: the player is asked which save to keep. */
+/** If the newer save lacks at least this number of kills from the older one, the player is asked which save to keep. */
 const MIN_KILLS_TO_ASK = 100;
-/** More than anybody can own by playing. */
+/** Limits for tickets, gear levels and serum. Normal play can't exceed them. */
 const SUSPICIOUS_TICKETS = 500;
 const MAX_LEVEL = 200;
 const SUSPICIOUS_POWER = 10_000;
 const RED_QUALITY = 6;
 
-/** For saves without a list of tutorial steps: the tutorial counts as done. (An empty list belongs to a new player.) */
+/**
+ * Default for saves that have no list of tutorial steps. The tutorial then counts as done. Only new players have an
+ * empty list.
+ */
 const tutorialDone = (): { guides: number[] } => ({ guides: [enums.guide.game10] });
 
-/** Copies the fields of another save, with missing and broken values repaired. */
+/** Copies the fields of another save, and repairs missing and broken values. */
 function copyRepaired(record: object, from: object): void {
   const { guides } = from as Partial<NetData>;
   const isNewcomer = Array.isArray(guides) && !guides.length;
@@ -29,23 +35,23 @@ function copyRepaired(record: object, from: object): void {
   const [to, copy, defaultValues] = [record, from, defaults] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
     const value = repaired(copy[key], defaultValues[key], key);
-    // No balance is negative, and the first day is 1.
+    // Balances can't be negative, and the first day has number 1.
     to[key] = typeof value === 'number' ? Math.max(value, key === 'surviveDay' ? 1 : 0) : value;
   }
 }
 
-/** Start of the game: chooses the save, loads the tables and prepares all features. */
+/** Start of the game. These methods select the save, load the tables and prepare all features. */
 export const start = hubMixin({
   /**
-   * `done` runs when everything is ready, or with the error when the tables can't be loaded; then `init` may be called
-   * again.
+   * `done` is called when everything is ready, or with an error if the tables can't be loaded. After an error, `init`
+   * can be called again.
    */
   init(done: (error: Error | null) => void): void {
     if (!this.isDebug) env.log = () => {};
     this.loadNewerSave();
     const { netData } = this;
     this.mgr_res.loadAllTable((error, tables) => {
-      // `init` was called again meanwhile: that call has a new record and goes on.
+      // If `init` has been called again in the meantime, only the newer call continues.
       if (netData !== this.netData) return;
       if (error) {
         env.error('load table error', error);
@@ -56,7 +62,7 @@ export const start = hubMixin({
     });
   },
 
-  /** Loads the tables of streets, nights and modes, which are first needed in the camp. */
+  /** Loads the tables of streets, nights and modes. They aren't needed before the camp is shown. */
   loadLevels(done: (error: Error | null) => void): void {
     this.mgr_res.loadLevelTables((error, tables) => {
       if (tables) {
@@ -67,7 +73,10 @@ export const start = hubMixin({
     });
   },
 
-  /** Loads the newer one of the device's save and the service's, or the player's choice. Without either he is new. */
+  /**
+   * Loads the save that the player has chosen, or the newer one of the device's save and the service's. If there is no
+   * save, a new game begins.
+   */
   loadNewerSave(): void {
     this.tabId = makeTabOwner(this.cacheName);
     const stored = loadSave(this.cacheName);
@@ -75,11 +84,12 @@ export const start = hubMixin({
     const guides: unknown = stored?.netData.guides;
     if (!stored) env.log('本地无缓存');
     else if (!Array.isArray(guides) || guides.includes(enums.guide.game10)) {
-      // Copied onto a new record, so that fields which an older save lacks exist, and all keep their order.
+      // Copy the save into a new record, so that new fields exist in older saves and all fields keep their order.
       copyRepaired(this.netData, { ...tutorialDone(), ...stored.netData });
     } else {
-      // An unfinished tutorial starts again. The time stamp stays, since it may belong to a reset that the service's
-      // older copy must not undo; so do delivered orders and codes, which must not be delivered again.
+      // If the player hasn't finished the tutorial, it starts again. The time stamp is kept, because the player may
+      // have reset the game while the service still has the older save. Delivered orders and used codes are kept, so
+      // that nothing is credited twice.
       this.netData.netDataDtTime = stored.netData.netDataDtTime ?? 0;
       this.netData.deliveredOrders = stored.netData.deliveredOrders ?? [];
       this.netData.usedCodes = stored.netData.usedCodes ?? [];
@@ -88,15 +98,15 @@ export const start = hubMixin({
 
     this.isNewGuide = true;
     if (!this.netData.guides.length) return;
-    // A save that comes from another device skips the rest of the tutorial.
+    // The player has already played on another device, so the rest of the tutorial is skipped.
     this.doneAllGuide();
     this.netData.isNew = false;
   },
 
   /**
-   * Both saves, if the newer one lacks much of what was played in the older one: for example after an evening offline
-   * on one device and then play on another. The player is asked which to keep. Null without a conflict, and after a
-   * reset.
+   * Returns both saves if the newer one lacks much of the progress in the older one. This happens, for example, if the
+   * player was offline on one device and later played on another. The player is then asked which save to keep. Returns
+   * null if there is no conflict, or after a reset.
    */
   conflictingCopies(): Record<'own' | 'other', NetData> | null {
     const own = loadSave(this.cacheName)?.netData;
@@ -124,14 +134,14 @@ export const start = hubMixin({
     this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');
   },
 
-  /** Copies a save from a server. Fields that it lacks stay as they are. */
+  /** Copies a save from a server. Fields that are missing in it keep their values. */
   resetServerNetData(record: object): void {
     env.log('重复制服务端数据');
-    // A save without an `edition` has been through no migration yet.
+    // A save without an `edition` needs all migrations.
     copyRepaired(this.netData, { edition: 0, ...record });
   },
 
-  /** Prepares all features. The order matters: later steps depend on earlier ones. */
+  /** Prepares all features. The order of the calls matters, because later ones depend on earlier ones. */
   startFeatures(done: () => void): void {
     const { channel, disanfang } = this.ad;
     fitRecordToTables(this.netData, this.mgr_table);
@@ -165,9 +175,10 @@ export const start = hubMixin({
       this.renewPasses();
       done();
     };
-    // A paid track of a finished pass may still be undelivered: it has to arrive before the pass is replaced.
+    // The player may have paid for a finished pass without getting the rewards yet. Deliver them before the pass is
+    // replaced.
     if (!this.isNewGuide) return this.vorn_queryLunXun(end);
-    // A new player has no finished pass, and deliveries wait until after the tutorial.
+    // A new player has no finished pass. Deliveries wait until the tutorial is over.
     this.vorn_queryLunXun();
     end();
   },
@@ -180,11 +191,12 @@ export const start = hubMixin({
     this.isCanNextPassCheck();
   },
 
-  /** At every start, and at midnight. */
+  /** Called when the game starts, and at midnight. */
   beginDay(): void {
     this.initPlayerLoginDay();
     this.initZombCardGachaToday();
-    // New event runs are reset now, not at the next start, when it would delete what was won since midnight.
+    // Reset the records of new event runs now. If this happened at the next start, everything won since midnight would
+    // be deleted.
     if (this.areSwitchesLoaded) this.clearActiveDataBySwitch();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
@@ -194,7 +206,7 @@ export const start = hubMixin({
     this.resetSpecialFund();
   },
 
-  /** Daily resets, and what a new save gets once. */
+  /** Runs the daily resets, and sets the defaults that a new save needs once. */
   prepareToday(): void {
     this.openEvents();
     this.initAddResNum();
@@ -211,7 +223,7 @@ export const start = hubMixin({
     this.todayPreparedAt = this.serverTime;
   },
 
-  /** Whether a new day has begun since the last daily resets, on the device or in the game's calendar. */
+  /** Whether a new day has begun since the last daily resets, either on the device or in the game's calendar. */
   hasDayChanged(): boolean {
     const { todayPreparedAt, serverTime, mgr_tool } = this;
     return isNewDeviceDay(todayPreparedAt, serverTime) || !mgr_tool.isToday(todayPreparedAt, serverTime);
@@ -233,7 +245,10 @@ export const start = hubMixin({
     channel.uploadRoleInfoBegan();
   },
 
-  /** Reports balances and levels that can't be reached by playing, and once how much of the best gear somebody has. */
+  /**
+   * Reports balances and levels that normal play can't produce. Also reports the number of top-quality pieces, but only
+   * once per player.
+   */
   initZB(): void {
     const { netData } = this;
     const report = (key: string, value: number): void => this.VKRiskReport(key, 0, value, key);
@@ -261,7 +276,10 @@ export const start = hubMixin({
     }
   },
 
-  /** Owned masterpieces, red or better and not reinforced; 0 unless the hero carries a weapon of such quality. */
+  /**
+   * Number of owned masterpieces that are red or better and not reinforced. Returns 0 if the player's hero carries no
+   * weapon of that quality.
+   */
   countTopGear(): number {
     const { netData, mgr_table, gameTool } = this;
     const { playerInfo, weaponBag } = netData;

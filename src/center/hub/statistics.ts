@@ -1,8 +1,10 @@
 import { hubMixin } from './mixin';
 
-/** For the build inside WeChat: what goes along with every statistics event. Nothing turns that on yet. */
+/**
+ * Properties that are sent with every statistics event. They are only part of the WeChat build, and currently unused.
+ */
 export const statistics = hubMixin({
-  /** Tickets and the number of the next draw in the event that runs. */
+  /** Number of tickets that the player has for the current event, and the number of the next draw. */
   curActiveDrawNum(): [tickets: number, draw: number] {
     const { celebrationInfo, turnTableInfo, openBoxTwoInfo, openBlindBoxDt } = this.netData;
     if (this.isEventOn('celebration')) return [celebrationInfo.drawTicket, celebrationInfo.drawNum + 1];
@@ -12,7 +14,7 @@ export const statistics = hubMixin({
     return [0, 1];
   },
 
-  /** The player's current state. Also resets the counted gains and expenses. */
+  /** Returns the player's current state, and resets the counters for gains and expenses. */
   statsProperties(): Record<string, unknown> {
     const { netData } = this;
     const [tickets, draw] = this.curActiveDrawNum!();

@@ -4,16 +4,16 @@ import type { Dict, TaskLoadEntry } from '../record';
 import { FOOD_WORKSHOP } from './camp';
 import { hubMixin } from './mixin';
 
-/** Daily, weekly, of the newcomers' six days. */
+/** 0: daily tasks. 1: weekly tasks. 2: tasks of the newcomers' six days. */
 type TaskGroup = 0 | 1 | 2;
-/** From this day on tasks to search containers are done at once. */
+/** From this game day on, tasks that require searching containers are completed immediately. */
 const ALL_EXPLORED = 2000;
-/** State of the main task whose reward was paid. */
+/** State of a main task whose reward has been claimed. */
 const CLAIMED = 3;
 
 const { task, taskTotal } = enums;
 
-/** Counters that run from the first day on, and the main tasks that use them. */
+/** Counters for main tasks. They count from the first day on, even before the task is active. */
 const COUNTERS = {
   [taskTotal.challenges]: 'dayC',
   [taskTotal.bossFights]: 'bossC',
@@ -32,7 +32,7 @@ const COUNTER_BY_TASK: Record<number, (typeof COUNTERS)[EnumValue<'taskTotal'>]>
 const newTaskLoad = (rows: Readonly<Record<string, { id: number }>>): Dict<TaskLoadEntry> =>
   Object.fromEntries(Object.values(rows).map(({ id }) => [id, { targetNum: 0, getState: 0 }]));
 
-/** Tasks of the day, the week, the newcomers' days, and the chain that leads through the game. */
+/** Daily tasks, weekly tasks, tasks of the newcomers' six days, and the main chain of tasks. */
 export const tasks = hubMixin({
   initDayTask(): void {
     this.netData.dayTaskLoad = newTaskLoad(this.mgr_table.getT_dayTaskConfig());
@@ -41,7 +41,10 @@ export const tasks = hubMixin({
     this.netData.weekTaskLoad = newTaskLoad(this.mgr_table.getT_weekTaskConfig());
   },
 
-  /** Adds progress. With `withRedDot` false badges aren't updated, for calls that come often. */
+  /**
+   * Adds progress to a daily or weekly task. With `withRedDot` false, badges aren't updated, which is useful for
+   * frequent calls.
+   */
   addTask(kind: 0 | 1, id: number, amount: number, withRedDot = true): void {
     const { dayTaskLoad, weekTaskLoad } = this.netData;
     const rows = kind === 0 ? this.mgr_table.getT_dayTaskConfig() : this.mgr_table.getT_weekTaskConfig();
@@ -57,7 +60,7 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Adds points towards the chests. The claim that follows saves them. */
+  /** Adds points that unlock chests. Doesn't mark the save as changed, so call `upGetTask` afterwards. */
   addLiveness(points: number, kind: TaskGroup): void {
     const { netData } = this;
     if (kind === 0) netData.liveness.dailyL += points;
@@ -66,7 +69,9 @@ export const tasks = hubMixin({
     this.emit('onUpdateLiveness', kind);
   },
 
-  /** Sets a task's state: 1 done, 2 claimed. `day` only for the newcomers' tasks, which are numbered from 0. */
+  /**
+   * Sets a task's state: 1 for done, 2 for claimed. `day` is only used for the newcomers' tasks. Their ids start at 0.
+   */
   upGetTask(kind: TaskGroup, id: number, state: number, day = 1): void {
     const { dayTaskLoad, weekTaskLoad, sixDayTaskLoad } = this.netData;
     const list: Record<number, TaskLoadEntry> | undefined = [dayTaskLoad, weekTaskLoad, sixDayTaskLoad[day]][kind];
@@ -79,12 +84,12 @@ export const tasks = hubMixin({
 
   // Claimed chests and sign-in gifts
 
-  /** Marks a chest of the daily tasks as claimed, counted from 0. */
+  /** Marks a chest of the daily tasks as claimed. `chest` counts from 0. */
   updayilyGetRecord(chest: number): void {
     this.netData.dayilyGetRecord.push(chest);
     this.sendNetData();
   },
-  /** The same for the weekly tasks. */
+  /** Marks a chest of the weekly tasks as claimed. */
   upweekGetRecord(chest: number): void {
     this.netData.weekGetRecord.push(chest);
     this.sendNetData();
@@ -100,7 +105,7 @@ export const tasks = hubMixin({
 
   // The newcomers' six days
 
-  /** Starts the newcomers' days, once. */
+  /** Starts the newcomers' six days, once. */
   initSixDayTaskLoad(): void {
     const { netData } = this;
     const day = this.mgr_tool.sixDayStartNum(netData.firstSignInTime, this.serverTime);
@@ -110,57 +115,63 @@ export const tasks = hubMixin({
     }
     netData.sixDayStartTime = this.serverTime;
   },
-  /** Adds to a counter of the newcomers' tasks. They go on when the six days are over. */
+  /** Adds to a counter of the newcomers' tasks. These tasks remain available after the six days. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
     sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.deductRefunded(counter, amount);
-    // Kills are too frequent for an update of the badge, which follows at home.
+    // Kills are too frequent to update the badge each time, so it is updated when the player is home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.updateSixDayBadges();
     this.sendNetData();
   },
-  /** For refunds: the next gold or levels of that amount were counted before. */
+  /**
+   * Called for refunds. When the player spends the refunded amount again, it doesn't count for the tasks a second time.
+   */
   dontCountAgain(counter: number, amount: number): void {
     const { sixDayAgain } = this.netData;
     sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
   },
-  /** The part of an amount that counts. The rest is taken off what `dontCountAgain` has noted. */
+  /**
+   * Returns the part of the amount that counts for the tasks. Refunded amounts (see `dontCountAgain`) don't count
+   * again.
+   */
   deductRefunded(counter: number, amount: number): number {
     const { sixDayAgain } = this.netData;
     const again = Math.min(sixDayAgain[counter] ?? 0, amount);
     if (again) sixDayAgain[counter] -= again;
     return amount - again;
   },
-  /** Marks a chest of the newcomers' tasks as claimed, counted from 0. */
+  /** Marks a chest of the newcomers' tasks as claimed. `chest` counts from 0. */
   upSixDayGet(chest: number): void {
     this.netData.sixDayGetRecord.push(chest);
     this.sendNetData();
     this.gameTool.isHaveRed_task();
   },
 
-  // The main chain, one task at a time
+  // The main chain. Only one of its tasks is active at a time
 
-  /** Begins the chain, or goes on when a newer game has more tasks. */
+  /** Begins the chain. If the player has finished it and a newer version has more tasks, continues it. */
   initTaskL(): void {
     this.taskCompatible();
     const { id, state } = this.netData.taskRecord;
     if (!id || state === CLAIMED) this.startNextTask();
   },
 
-  /** Progress of the running task. */
+  /** Progress of the current task. */
   getTaskNum(): number {
     const { taskRecord, specialTaskRecord } = this.netData;
     return specialTaskRecord[COUNTER_BY_TASK[taskRecord.type]] ?? taskRecord.num;
   },
 
   /**
-   * A newer game may have replaced the running task: it is then adapted or counts as done, so that nobody gets stuck.
+   * Adapts the current task if a newer version has changed it. If that isn't possible, the task counts as done, so that
+   * no player gets stuck.
    */
   taskCompatible(): void {
     const { taskRecord, surviveDay } = this.netData;
     const row = this.mgr_table.getT_taskConfig()[taskRecord.id];
     if (!row || taskRecord.state === CLAIMED) return;
     const { type, taskTarget, isLock } = row;
-    // Against its name, `isLock` is 1 for tasks that are in use.
+    // `isLock` is 1 for active tasks, despite its name.
     if (type === taskRecord.type && isLock === 1) {
       const isAllRaised = type === task.upEquip && this.gameTool.isWornGearMaxed();
       if (taskRecord.num >= taskTarget || isAllRaised) taskRecord.state = 2;
@@ -170,10 +181,13 @@ export const tasks = hubMixin({
     } else taskRecord.state = 2;
   },
 
-  /** Adds progress to the running main task; for won days `amount` is their number. The caller has checked its type. */
+  /**
+   * Adds progress to the current main task. For tasks that count won days, `amount` is the total. The caller must check
+   * the task's type.
+   */
   addTaskRecordNum(amount: number): void {
     const { taskRecord } = this.netData;
-    // Only the last task stays claimed.
+    // Only the last task of the chain remains in this state.
     if (taskRecord.state === CLAIMED) return;
     taskRecord.num = taskRecord.type === task.stageClear ? amount : taskRecord.num + amount;
     if (taskRecord.num >= this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget) taskRecord.state = 2;
@@ -181,7 +195,7 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Adds to a total that main tasks ask for. */
+  /** Adds to a counter for main tasks. */
   addSpecialTaskRecordNum(amount: number, total: EnumValue<'taskTotal'>): void {
     const { specialTaskRecord, taskRecord } = this.netData;
     const name = COUNTERS[total];
@@ -194,14 +208,17 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Counts a merge, or one of everything at once. One that no task asks for yet is kept for the next that does. */
+  /**
+   * Counts a merge. Merging everything at once counts as one merge. If the current task doesn't need the merge, it
+   * counts for the next task that does.
+   */
   countMerge(): void {
     const { taskRecord, specialTaskRecord } = this.netData;
     if (taskRecord.type === task.compose && taskRecord.state === 1) this.addTaskRecordNum(1);
     else specialTaskRecord.merges++;
   },
 
-  /** The reward of the main task was claimed: starts the next one. */
+  /** Called when the player has claimed the reward of the main task. Starts the next task. */
   getTaskRecord(): void {
     this.netData.taskRecord.state = CLAIMED;
     this.startNextTask();
@@ -209,7 +226,10 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Starts the next queued task, or the next one of the chain that is switched on. It may be done already. */
+  /**
+   * Starts the next queued task. If the queue is empty, starts the next active task of the chain. The new task may
+   * already be done.
+   */
   startNextTask(): void {
     const { netData } = this;
     const rows = this.mgr_table.getT_taskConfig();

@@ -4,49 +4,51 @@ import type { FightLogEntry, LadderCallback, LadderEntry, LadderState } from '..
 import { ROUNDS_PER_SEASON } from '../hub/ladderRecords';
 import type { DuelDetails, LadderRecord, PendingReport } from '../record/modes';
 
-/** `type` of a duel in reports to a ladder. */
+/** Values of `type` in reports to a ladder. */
 const DUEL_BEGINS = 0;
 const DUEL_ENDS = 1;
 const DUEL_SWEPT = 2;
 
-/** Rewards for a range of ranks: ["low_high", "kind_id_count", …]. */
+/** A range of ranks and its rewards: ["low_high", "kind_id_count", …]. */
 export type RankRewards = readonly string[];
 
-/** Rewards for the player's rank (of a round, or of the newcomers' season), and how they are marked as claimed. */
+/** The player's reward for a finished round, or for the newcomers' season. */
 interface DueReward {
   rewards: readonly string[];
   isClaimable(): boolean;
   markClaimed(): void;
 }
 
-/** What differs between the two ladders of duels. */
+/** The differences between the two ladders of duels. */
 export interface DuelMode {
   gameMode: GameMode;
   record(gd: GD): LadderRecord;
   dailyAttempts: number;
-  /** Ranks above his own that the player may challenge, and number of players in the ranking. */
+  /**
+   * Maximum distance between the player's rank and that of a challenged player, and number of players in the ranking.
+   */
   maxChallengeDistance: number;
   rankedPlayers: number;
   isOpen(gd: GD): boolean;
   fetchLadder(gd: GD, showsErrors: boolean, done: LadderCallback<LadderState>): void;
   begin(gd: GD, rival: LadderEntry, done: LadderCallback): void;
-  /** Reports the result of a duel, or that a rival with a worse rank was swept. */
+  /** Reports the result of a duel, or a sweep. Only rivals with a worse rank can be swept. */
   report(gd: GD, duel: PendingReport, showsErrors: boolean, done: LadderCallback): void;
   log(gd: GD, done: LadderCallback<FightLogEntry[]>): void;
-  /** Makes a dummy the rival, for a place that no player holds. */
+  /** Uses a dummy team as the rival. Called if no player has the challenged rank. */
   useDummyRival(gd: GD): void;
   dueReward(gd: GD, ladder: LadderState): DueReward | null;
-  /** Row of the table `getT_otherConfig` with the rewards for a fight. */
+  /** Row of `getT_otherConfig` that contains the rewards for a duel. */
   rewardRow: typeof otherRow.duels | typeof otherRow.newcomersDuels;
-  /** End of the season, in milliseconds. */
+  /** End time of the season in milliseconds. */
   end(gd: GD): number | undefined;
   /** The player's tier, from 1. */
   tier(gd: GD, ladder: LadderState | null): number;
-  /** Name of the only tier, for a ladder without several. */
+  /** Name of the tier. Only set if the ladder has a single tier. */
   tierName?: string;
 }
 
-/** Rewards of the first range with that rank; rank 0 gets none. */
+/** Returns the rewards for a rank, which are those of the first range that contains it. Rank 0 has no rewards. */
 export function rewardsAt(table: readonly RankRewards[], rank: number): readonly string[] {
   const row = table.find(([range]) => {
     const [first, last] = range.split('_').map(Number);
@@ -55,7 +57,10 @@ export function rewardsAt(table: readonly RankRewards[], rank: number): readonly
   return row?.slice(1) ?? [];
 }
 
-/** The last finished round pays once, by the player's final tier and rank. */
+/**
+ * Returns the reward for the last finished round. It depends on the player's final tier and rank, and can be claimed
+ * once.
+ */
 function roundReward(gd: GD, { season, period = 0, userRank }: LadderState): DueReward | null {
   const round = period - 1;
   if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > ROUNDS_PER_SEASON || !userRank)
@@ -117,7 +122,7 @@ export const DUEL_MODES: Readonly<Record<'duels' | 'newcomers', DuelMode>> = {
     fetchLadder: (gd, showsErrors, done) =>
       gd.getCurRankListNewPvPDt(showsErrors, (result, ladder) => {
         if (ladder?.endDate) gd.mgr_game.newPlayerPvpEndTime = ladder.endDate;
-        // Without a reward to claim the ladder is over for this player, too.
+        // If there is no reward to claim, the ladder ends for this player immediately.
         if (ladder && DUEL_MODES.newcomers.dueReward(gd, ladder)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
         done(result, ladder);
       }),

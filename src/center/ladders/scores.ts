@@ -2,7 +2,10 @@ import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import type { ScoreDetails, PendingReport } from '../record';
 
-/** Reports a run's score. Repeating it does no harm, since the best one counts; scores of an old season are dropped. */
+/**
+ * Reports the score of a run. Reports can be repeated safely, because only the best score counts. If the season has
+ * ended, a score isn't reported again.
+ */
 export function reportScore(
   gd: GD,
   { run, facts }: PendingReport,

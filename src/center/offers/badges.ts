@@ -9,7 +9,10 @@ const FUNDS = [1, 2, 3, SPECIAL_FUND];
 
 const isUnclaimed = ({ getState, isGet }: MonthCardState): boolean => getState && !isGet;
 
-/** Badges of offers: something bought or free can be claimed, or a new offer hasn't been looked at. */
+/**
+ * Badges of offers. They show that something bought or free can be claimed, or that the player hasn't viewed a new
+ * offer yet.
+ */
 export const offerBadges = toolMixin({
   isHaveRed_monthCard(): void {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;
@@ -37,14 +40,14 @@ export const offerBadges = toolMixin({
     const isWaiting = FUNDS.some((fund) => this.isHaveGrowthFundRed_point_inWindow(fund));
     this.updateBadge('isCanGetGrowtnFund', isWaiting || isNextOnSale || isSpecialNew, 'onUpdateGrowthFundRedpoint');
   },
-  /** The special fund has no badge of its own: all funds share one button. */
+  /** Updates the badge of all funds, because they share one button. */
   isHaveSpecialFundRed_point(): void {
     this.isHaveGrowthFundRed_point();
   },
   isHaveGrowthFundRed_point_inWindow(fund: number): boolean {
     return this.getGrowthFundNum(fund) > 0;
   },
-  /** Position, from 1, of the first milestone with something to claim; 0 for none. */
+  /** Position of the first claimable milestone, starting at 1, or 0 if there is none. */
   getGrowthFundNum(fund: number): number {
     const isWaiting = ({ free, paid }: TrackStep): boolean =>
       [...free, ...paid].some(({ state }) => state === rewardState.claimable);

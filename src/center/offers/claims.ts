@@ -2,12 +2,12 @@ import { defines } from '../../configs';
 import { addOnce, removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
-/** Index of the best pack of gems for players who are short of them. */
+/** Index of the best gem pack for players with too few gems. */
 const LAST_GRADE = 6;
-/** State of the first gift while nothing waits to be claimed and more can be bought. */
+/** State of the first gift if nothing can be claimed and more tiers can be bought. */
 export const NO_OPEN_REWARD = 4;
 
-/** Records of what the player was offered, and has bought and claimed. */
+/** Records which offers the player has seen, bought and claimed. */
 export const claims = hubMixin({
   // The first gift, tier by tier
 
@@ -15,18 +15,24 @@ export const claims = hubMixin({
     this.netData.isShowFirstGift = true;
     this.sendNetData();
   },
-  /** Number of bought tiers. It never falls, even if an order is delivered late or twice. */
+  /** Sets the number of bought tiers. It never decreases, even if an order is delivered late or twice. */
   setFirsGiftGet(n: number): void {
     this.netData.firsGiftGet = Math.max(this.netData.firsGiftGet, n);
     this.sendNetData();
   },
-  /** Number of claimed tiers. */
+  /** Sets the number of claimed tiers. */
   setFirsGiftReward(n: number): void {
     this.netData.firsGiftReward = n;
     this.sendNetData();
   },
 
-  /** 1 all bought, something to claim; 2 all claimed; 3 a claim waits, more to buy; 4 nothing waits, more to buy. */
+  /**
+   * State of the first gift.
+   * 1: all tiers bought, some claimable.
+   * 2: all tiers claimed.
+   * 3: some tiers claimable, more to buy.
+   * 4: no tier claimable, more to buy.
+   */
   isHaveFirstGift(): 1 | 2 | 3 | 4 {
     const { firsGiftGet, firsGiftReward } = this.netData;
     const isWaiting = firsGiftGet > firsGiftReward;
@@ -34,7 +40,10 @@ export const claims = hubMixin({
     return isWaiting ? 3 : NO_OPEN_REWARD;
   },
 
-  /** Updates the badge: with nothing to claim it shows only once a day. */
+  /**
+   * Updates the badge of the first gift. If nothing can be claimed, the badge disappears for the day after the player
+   * has viewed the gift.
+   */
   isTodayFirstGiftRedTime(): void {
     const state = this.isHaveFirstGift();
     const wasSeen = this.mgr_tool.isToday(this.netData.isFirstGiftRedTime, this.serverTime);
@@ -45,7 +54,8 @@ export const claims = hubMixin({
     this.sendNetData();
   },
 
-  // Gems: the first purchase of each pack is doubled; whoever is short of them is offered a better pack each time
+  // Gems: the first purchase of each pack is doubled. After each purchase, players with too few gems are offered a
+  // better pack
 
   setShopDouble(product: string): void {
     if (!addOnce(this.netData.doubleGemList, product)) return;
@@ -53,33 +63,33 @@ export const claims = hubMixin({
     this.sendNetData();
   },
 
-  /** A pack was bought: the next one that is offered is better, up to the best. */
+  /** Called after the purchase of an offered pack. The next offer is a better pack, up to the best one. */
   upPlayerGiftGet(): void {
     const { newPlayerGiftGet } = this.netData;
     if (newPlayerGiftGet.giftGrade < LAST_GRADE) newPlayerGiftGet.giftGrade++;
     else newPlayerGiftGet.getNum++;
     this.sendNetData();
   },
-  /** Remembers the gem pack that was offered last. */
+  /** Saves the gem pack that has been offered last. */
   upGiftCode(product: string): void {
     this.netData.newPlayerGift = product;
     this.sendNetData();
   },
 
-  // Rewards that each come once
+  // One-time rewards
 
   /** Marks the chest of a day of the story as claimed. */
   setRewardPartBoxList(day: number): void {
     if (addOnce(this.netData.rewardPartBoxList, day)) this.sendNetData();
   },
-  /** Marks a level of the hard mode as won. */
+  /** Marks a level of the hard mode as completed. */
   setRewardHardLevelID(level: number): void {
     if (addOnce(this.netData.rewardHardLevelID, level)) this.sendNetData();
   },
 
-  // Notices, and favourite heroes
+  // Notices and favourite heroes
 
-  /** Notes the last notice of changes that the player has read. */
+  /** Saves the last update notice that the player has read. */
   addUpdateNoticeNum(notice: number): void {
     this.netData.updateNoticeVersion = notice;
     this.sendNetData();

@@ -8,10 +8,10 @@ import { OFFERS, findInOffers, creditInGems, type OfferTest } from './table';
 const kind = enums.commonType;
 const item = enums.topValueType;
 
-/** Milliseconds after a payment in which its delivery is expected. */
+/** Expected maximum time between payment and delivery, in milliseconds. */
 const DELIVERY_TIME = 60_000;
 
-/** Names of items in products that differ from those of resources. */
+/** Maps the item names in products to the names of resources, if they differ. */
 const ITEM_ALIASES: Record<string, keyof typeof item> = {
   diamond: 'gem',
   extradiamond: 'gem',
@@ -27,7 +27,7 @@ const ITEM_ALIASES: Record<string, keyof typeof item> = {
 
 /** Delivery of paid products. */
 export const delivery = hubMixin({
-  /** Why a product can't be bought now; null when it can. */
+  /** The reason why a product can't be bought now. Null if it can be bought. */
   whyNotSold(product: string): string | null {
     const { offer, index } = findInOffers(product);
     const passes = (test?: OfferTest): boolean => !!test?.(this, product, index);
@@ -40,27 +40,27 @@ export const delivery = hubMixin({
     return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
   },
 
-  /** How often it can be bought in a day or week; Infinity without a limit. */
+  /** Maximum number of purchases per day or week. Infinity if there is no limit. */
   productLimit(product: string): number {
     const { dailyLimit, weeklyLimit = Infinity } = findInOffers(product).offer ?? {};
     return dailyLimit?.(product) ?? weeklyLimit;
   },
-  /** How often it can still be bought. */
+  /** Number of purchases that are still possible today or this week. */
   productsLeft(product: string): number {
     const taken =
       findInOffers(product).offer?.boughtToday?.(this, product) ?? this.netData.boughtThisWeek[product] ?? 0;
     return Math.max(this.productLimit(product) - taken, 0);
   },
 
-  /** Whether purchases of the product are limited, other than by the day. */
+  /** Whether the product has a purchase limit other than a daily one. */
   hasPurchaseLimit(product: string): boolean {
     const { offer } = findInOffers(product);
     return !!(offer?.isOwned ?? offer?.isSoldOut ?? offer?.weeklyLimit);
   },
 
   /**
-   * A limited product of the same offer was just paid for and not delivered yet: another purchase might exceed the
-   * limit.
+   * Whether the player has just paid for a limited product of the same offer that hasn't been delivered yet. Another
+   * purchase could exceed the limit.
    */
   isDeliveryPending(product: string): boolean {
     const { offer } = findInOffers(product);
@@ -69,7 +69,7 @@ export const delivery = hubMixin({
     return [...this.payments.values()].some((one) => isFresh(one.paidAt) && findInOffers(one.product).offer === offer);
   },
 
-  /** Delivers a product. Purchases with vouchers have no order. */
+  /** Delivers a product. Purchases with vouchers have no order number. */
   sendPayRewards(productId: string | number, gameOrder?: string | null): void {
     const product = String(productId);
     if (product === '0') return;
@@ -79,10 +79,10 @@ export const delivery = hubMixin({
     const isStoreFull = this.netData.oil >= this.getMaxOil();
     const received =
       offer && row ? (isOwned ? creditInGems(this, product) : offer.deliver(this, product, index, gameOrder)) : null;
-    // If the product has enlarged the full store of oil, it grows back from now on.
+    // If the player had the maximum amount of oil and the product has raised the maximum, regeneration starts now.
     if (isStoreFull && this.netData.oil < this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
     if (received === null) {
-      // An unknown product: its order stays open, since a newer version may know it.
+      // The product is unknown. Its order stays open, because a newer version may be able to deliver it.
       env.error('未知商品', product);
       if (gameOrder) this.reportOrder(product, gameOrder);
       return;
@@ -100,7 +100,7 @@ export const delivery = hubMixin({
     payNextFunc?.();
   },
 
-  /** The goods are in the save: notes the order as delivered. */
+  /** Marks the order as delivered. Called when the goods are in the save. */
   closeOrder(product: string, gameOrder: string): void {
     if (!this.netData.isFirstCharge) this.showTip(enums.tipStr.paySuccess);
     this.netData.isFirstCharge = true;
@@ -109,14 +109,17 @@ export const delivery = hubMixin({
     this.sendNetData();
   },
 
-  /** Reports a paid order that this version can't deliver to the operator, once per start. */
+  /**
+   * Informs the operator about a paid order that this version can't deliver. Each order is reported once per start of
+   * the game.
+   */
   reportOrder(product: string, gameOrder: string): void {
     if (this.reportedOrders.has(gameOrder)) return;
     this.reportedOrders.add(gameOrder);
     if (this.hasAccount()) this.commitUserExceptionInfo_req(JSON.stringify({ undelivered: `${product}_${gameOrder}` }));
   },
 
-  /** Shows what was bought; after a fight, if there is one. */
+  /** Shows the purchased rewards. During a fight, this waits until the fight is over. */
   showBought(rewards: readonly CommonGetDt[]): void {
     this.purchasesToShow.push(...rewards);
     this.mgr_game.whenHome(() => this.gameTool.showRewards(this.purchasesToShow.splice(0)));
@@ -130,7 +133,7 @@ export const delivery = hubMixin({
   /** Contents of a product. */
   readProduct(product: string): CommonGetDt[] {
     return (this.productIdToReward[product]?.itemList ?? []).map(({ itemId, itemNum }) => {
-      // All chips of a gift are the same, so that they can be merged.
+      // All chips of a gift are the same, so that the player can merge them.
       if (itemId === 'randomPurpleSlug')
         return { cType: kind.slug, cId: this.gameTool.getSlupByGift(1)[0], cNum: itemNum };
       const resource = item[ITEM_ALIASES[itemId] ?? (itemId as keyof typeof item)];
@@ -141,8 +144,8 @@ export const delivery = hubMixin({
   },
 
   /**
-   * Credits the contents of a product, or gems for its price if it has none, and tells open screens. The caller shows
-   * them.
+   * Credits the contents of a product and notifies open screens. A product without contents gives gems for its price.
+   * The caller shows the rewards.
    */
   getRewardByProId(product: string): CommonGetDt[] | null {
     const rewards = this.expiredToGems(this.readProduct(product)).filter((reward) =>
@@ -156,7 +159,7 @@ export const delivery = hubMixin({
     return received;
   },
 
-  /** Seven days of prop keys. */
+  /** Starts seven days of daily prop keys. */
   buyPropCard(): void {
     this.netData.propEquityCard = { isCanGet: true, num: 7 };
     this.emit('upDatePropCardBtn');

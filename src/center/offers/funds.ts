@@ -6,29 +6,29 @@ import type { TrackReward, TrackStep } from '../rewardTracks';
 import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
-/** Game day from which the weapon discounts have a badge until they were looked at. */
+/** First game day with a badge for the weapon discounts. The badge disappears when the player views them. */
 export const GEAR_DISCOUNT_BADGE_DAY = 25;
-/** Days after which the discount screen has other weapons and chips; the rest of its gifts stays. */
+/** Number of days after which the weapons and chips on the discount screen change. The other gifts stay the same. */
 export const DISCOUNT_DAYS = 3;
 
-/** Gold gear. */
+/** The best quality of discounted gear (gold). */
 const FINEST_DISCOUNTED_QUALITY = 5;
 
-/** Days on which the month cards pay, including the day of purchase. */
+/** Number of days on which the month cards pay, including the day of purchase. */
 export const CARD_DAYS = { normal: 7, super: 30 };
 
-/** Milestones of a fund. */
+/** Number of milestones per fund. */
 export const FUND_STEPS = 20;
 /**
- * Funds 1 to 3 pay by game days, this one by how often the player has spent oil, for sorties and sweeps. Each fund has
- * two tracks, which are sold separately.
+ * Number of the special fund. Its milestones are numbers of sorties and sweeps that cost oil. The milestones of funds 1
+ * to 3 are game days. Each fund has two tracks, which are sold separately.
  */
 export const SPECIAL_FUND = 4;
 
 type Fund = keyof OffersRecord['isGrowthFundBuy'];
 type Claims = keyof OffersRecord['growthGetTarget'];
 
-/** Tracks 1 to 6, two a fund; 7 and 8 are those of the special one. */
+/** Tracks 1 to 6, two per fund. Tracks 7 and 8 belong to the special fund. */
 const TRACKS: readonly (readonly [Fund, Claims])[] = [
   ['normalGrowthFund', 'normalGrowthLevel'],
   ['highGrowthFund', 'highGrowthLevel'],
@@ -39,7 +39,7 @@ const TRACKS: readonly (readonly [Fund, Claims])[] = [
 ];
 const SPECIAL_TRACKS: Record<number, 'normal' | 'high'> = { 7: 'normal', 8: 'high' };
 
-/** Funds and month cards, and the changing discounts. */
+/** Funds, month cards and rotating discounts. */
 export const funds = hubMixin({
   buyGrowthFund(fundTrack: number): void {
     const growth = TRACKS[fundTrack - 1];
@@ -51,7 +51,7 @@ export const funds = hubMixin({
     const growth = TRACKS[fundTrack - 1];
     return growth ? this.netData.isGrowthFundBuy[growth[0]] : this.netData.isSpecialFundBuy[SPECIAL_TRACKS[fundTrack]];
   },
-  /** Milestones of fund 1 to 4. Its cheaper track takes the place of the free one. */
+  /** Milestones of a fund. `fund` is 1 to 4. `free` contains the cheaper track, because funds have no free one. */
   fundSteps(fund: number): TrackStep[] {
     const suffix = (['', 2, 3, 4] as const)[fund - 1];
     const reached = fund === SPECIAL_FUND ? this.netData.specialFundOil : this.mgr_game.curDay;
@@ -88,7 +88,7 @@ export const funds = hubMixin({
     else if (SPECIAL_TRACKS[fundTrack]) addOnce(specialFundGetTarget[SPECIAL_TRACKS[fundTrack]], milestone);
     this.sendNetData();
   },
-  /** The player has looked at the new fund. */
+  /** Called when the player has viewed the new fund. */
   getGrowRed(): void {
     this.netData.growthHighRed = true;
     this.sendNetData();
@@ -98,7 +98,7 @@ export const funds = hubMixin({
     this.sendNetData();
   },
 
-  // Month cards: for 7 days, for 30, permanent
+  // Month cards: 7 days, 30 days, permanent
 
   getNormalMonthCard(): void {
     this.buyCard(this.netData.normalMonthCard, CARD_DAYS.normal);
@@ -109,17 +109,17 @@ export const funds = hubMixin({
   getEntrnalCard(): void {
     this.buyCard(this.netData.eternityCard, 0);
   },
-  /** For 7 days, for 30, permanent. */
+  /** The month cards in this order: 7 days, 30 days, permanent. */
   monthCards(): MonthCardState[] {
     const { normalMonthCard, superMonthCard, eternityCard } = this.netData;
     return [normalMonthCard, superMonthCard, eternityCard];
   },
-  /** Days after today on which the card still pays. */
+  /** Number of days after today on which the card still pays. */
   cardDaysLeft(index: number): number {
     const days = [CARD_DAYS.normal, CARD_DAYS.super, 0][index];
     return days - this.mgr_tool.costDay(this.monthCards()[index].getRecord, this.serverTime) - 1;
   },
-  /** Starts a card, or extends one that is still running. */
+  /** Starts a card, or extends it if it is still active. */
   buyCard(card: MonthCardState, days: number): void {
     const now = this.serverTime;
     card.getRecord = card.getState ? Math.max(now, card.getRecord + days * DAY) : now;
@@ -132,14 +132,14 @@ export const funds = hubMixin({
     this.sendNetData();
   },
 
-  // Discount gifts: each slot has a limit per day
+  // Discount gifts: each slot has a daily limit
 
   upDateDiscountGift(slot: number): void {
     const { discountGift } = this.netData;
     discountGift[slot] = (discountGift[slot] ?? 0) + 1;
     this.sendNetData();
   },
-  /** The product that a slot sells now. Slots like "weapon_1" alternate between several. */
+  /** The product that a slot currently sells. Slots like "weapon_1" rotate through several products. */
   discountedProduct(slot: string): string {
     const { discountWeaponIndex, discountSlugIndex } = this.mgr_game;
     const [kind, list] = slot.split('_');
@@ -148,7 +148,10 @@ export const funds = hubMixin({
       ? defines.discountGiftWeaponList[Number(list) - 1][discountWeaponIndex]
       : defines.discountGiftSlugList[Number(list) - 1][discountSlugIndex];
   },
-  /** It brings gear below the finest on offer, and the whole party wears something better there already. */
+  /**
+   * Whether the whole party already wears better gear than the product contains. Always false for gear of the best
+   * quality on offer.
+   */
   isDiscountOutgrown(product: string): boolean {
     const { gameTool } = this;
     const party = [0, ...partyWithFallen(this)];
@@ -163,7 +166,7 @@ export const funds = hubMixin({
       });
     });
   },
-  /** Time until the alternating gifts change. */
+  /** Time until the rotating gifts change. */
   discountListTime(): string {
     const passed = this.mgr_tool.costDay(defines.discountStartTime, this.serverTime);
     return this.timeLeftOfDays(DISCOUNT_DAYS - (passed % DISCOUNT_DAYS));

@@ -5,11 +5,11 @@ import { addOnce, removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { parseReward } from '../gameTool/rewards';
 
-/** Source of purchased resources in the statistics. */
+/** Source of purchased resources for statistics. */
 export const PURCHASE_SOURCE = 3;
-/** For how long the gift with a chosen hero is offered, in milliseconds. */
+/** Duration of the offer with a hero of the player's choice, in milliseconds. */
 const HERO_OFFER_TIME = 5 * 3_600_000;
-/** Claims of each tier. */
+/** Number of claims per tier. */
 const CLAIMS_PER_TIER = 3;
 
 function tiersOf(product: string): number[] {
@@ -18,18 +18,18 @@ function tiersOf(product: string): number[] {
   return index === 0 ? [0, 1, 2] : [index - 1];
 }
 
-/** Gifts that are claimed over several days or steps, and one that comes at once, with a chosen hero. */
+/** Gifts that are claimed over several days or steps, and the gift with a hero of the player's choice. */
 export const gifts = hubMixin({
-  // Three-day gift: three tiers, each with a reward on three days. The first product contains all tiers
+  // Three-day gift: three tiers with one reward on each of three days. The first product contains all tiers
 
   threeDayTiersLeft(product: string): number[] {
     return tiersOf(product).filter((tier) => !this.netData.threeDayGift.giftFlag[tier]);
   },
-  /** Whether a tier of the product is bought already. All tiers together are only sold before that. */
+  /** Whether one of the product's tiers is already bought. After that, the product with all tiers is no longer sold. */
   isThreeDayGiftBought(product: string): boolean {
     return tiersOf(product).some((tier) => this.netData.threeDayGift.giftFlag[tier]);
   },
-  /** Adds the tiers of the product that the player doesn't have. */
+  /** Adds the tiers of the product that the player doesn't have yet. */
   buyThreeDayGift(product: string): void {
     const gift = this.netData.threeDayGift;
     const tiers = this.threeDayTiersLeft(product);
@@ -44,7 +44,7 @@ export const gifts = hubMixin({
     this.emit('onUpDateThreeDayGift');
     this.sendNetData();
   },
-  /** Counts a claim of the tier. The caller pays it. */
+  /** Counts a claim of the tier. The caller credits the reward. */
   getThreeDayGift(tier: number): void {
     const { canGetNum, overGetNum } = this.netData.threeDayGift;
     if (canGetNum[tier] <= 0 || overGetNum[tier] >= CLAIMS_PER_TIER) return;
@@ -53,8 +53,8 @@ export const gifts = hubMixin({
     this.sendNetData();
   },
   /**
-   * Whether its button shows: until everything is bought and claimed. Before its opening day only if claims are left,
-   * today or later.
+   * Whether the gift's button is visible. It disappears when everything is bought and claimed. Before the opening day,
+   * it is visible only if the player has claims left, today or later.
    */
   isShowThreeDayUI(): boolean {
     const { giftFlag, overGetNum } = this.netData.threeDayGift;
@@ -66,7 +66,7 @@ export const gifts = hubMixin({
     this.sendNetData();
   },
 
-  // Daily deal: cards 1 to 3 for a day, or all of them for seven
+  // Daily deal: cards 1 to 3 for one day, or all of them for seven days
 
   isDailyDealBought(product: string): boolean {
     const { isBuyAll, buyGiftList } = this.netData.dailyDealInfo;
@@ -84,12 +84,12 @@ export const gifts = hubMixin({
     this.sendNetData();
     return received;
   },
-  /** Notes that the card was claimed today. The caller pays it. */
+  /** Marks the card as claimed today. The caller credits the reward. */
   getDailyDealGift(card: number): void {
     addOnce(this.netData.dailyDealInfo.getOverReward, card);
     this.sendNetData();
   },
-  /** Contents of daily deals that were bought and not claimed. */
+  /** Contents of daily deals that the player has bought but not claimed. */
   missedDailyDeals(): CommonGetDt[] {
     const { isBuyAll, buyGiftList, getOverReward } = this.netData.dailyDealInfo;
     return defines.dailyDealGiftList.flatMap((product, card) => {
@@ -97,7 +97,10 @@ export const gifts = hubMixin({
       return isMissed ? this.readProduct(product) : [];
     });
   },
-  /** Credits bought rewards that were not claimed in time. Boxes with a choice are kept until the player has chosen. */
+  /**
+   * Credits purchased rewards that the player hasn't claimed in time. Choice boxes are saved until the player has
+   * chosen.
+   */
   grantMissed(rewards: readonly CommonGetDt[]): void {
     if (!rewards.length) return;
     const isChoice = (reward: CommonGetDt): boolean => this.gameTool.isChoice(reward);
@@ -112,7 +115,7 @@ export const gifts = hubMixin({
     this.sendNetData();
     if (this.mgr_game.gameProcess === enums.gameProcess.start) this.openChoiceBoxes();
   },
-  /** Lets the player choose from such boxes, at every start until he has. */
+  /** Lets the player choose from the saved boxes. Called at every start until none are left. */
   openChoiceBoxes(): void {
     const { toChoose } = this.netData;
     for (const box of toChoose) {
@@ -124,7 +127,7 @@ export const gifts = hubMixin({
     }
   },
 
-  // The day's chain of gifts: steps that are claimed one after the other
+  // Daily gift chain: steps that can only be claimed in order
 
   /** Restarts the chain every day. */
   judgeSnakeGiftStartTime(): void {
@@ -148,13 +151,13 @@ export const gifts = hubMixin({
     this.emit('upDateSnakeState');
     this.sendNetData();
   },
-  /** Counts the next step as claimed. */
+  /** Marks the next step as claimed. */
   getSnakeReward(): void {
     this.netData.snakeGiftInfo.getNum++;
     this.sendNetData();
   },
 
-  // Gift with a chosen hero, offered for five hours
+  // Gift with a hero of the player's choice, offered for five hours
 
   setSelfChooseRoleID(hero: number): void {
     this.netData.curSelfChooseeRoleID = hero;
@@ -164,7 +167,7 @@ export const gifts = hubMixin({
     this.netData.selfChooseRoleGift.isShow = true;
     this.sendNetData();
   },
-  /** Time left of the offer; null when it has ended. */
+  /** Remaining time of the offer, or null if it has ended. */
   heroOfferTimeLeft(): string | null {
     const { startTime, getState } = this.netData.selfChooseRoleGift;
     const left = startTime + HERO_OFFER_TIME - this.serverTime;
@@ -175,19 +178,20 @@ export const gifts = hubMixin({
     this.netData.selfChooseRoleGift.isInTime = false;
     this.sendNetData();
   },
-  /** Notes that the gift was bought, which ends the offer. */
+  /** Marks the gift as bought, which ends the offer. */
   getSelfChooseGift(): void {
     this.netData.selfChooseRoleGift.getState = true;
     this.changeSelfChooseGiftState();
   },
   /**
-   * Notes which hero an order is for: the player may select another one before it is delivered, or change the device.
+   * Saves which hero an order is for. The player may select another hero or change devices before the order is
+   * delivered.
    */
   noteOrderedHero(gameOrder: string): void {
     this.netData.selfChooseRoleGift.ordered[gameOrder] = this.netData.curSelfChooseeRoleID;
     this.saveAtOnce(() => {});
   },
-  /** Credits what was bought, with the hero whom the order names, and returns it. */
+  /** Credits the gift with the hero that belongs to the order, and returns the rewards. */
   getSelfChooseGitReward(gameOrder?: string | null): CommonGetDt[] {
     const { item, role } = enums.commonType;
     const { ordered } = this.netData.selfChooseRoleGift;

@@ -4,10 +4,10 @@ import { hubMixin } from '../hub/mixin';
 export interface PayProduct {
   productId: string;
   productName: string;
-  /** In fen. */
+  /** Price in fen. */
   price: number;
   productDesc: string;
-  /** Count of the first item. */
+  /** Amount of the first item. */
   rewardNum: number;
   itemList: { itemId: string; itemName: string; itemNum: number }[];
 }
@@ -15,7 +15,7 @@ export interface PayProduct {
 export type Catalogue = Record<string, PayProduct>;
 
 export const products = hubMixin({
-  /** Builds the catalogue from its table, where an item is written "diamond*钻石*60". */
+  /** Builds the catalogue from its table, which contains items such as "diamond*钻石*60". */
   showShopProducts(done?: (catalogue: Catalogue) => void): void {
     for (const row of Object.values(this.mgr_table.getT_payItemConfig())) {
       const itemList = row.itemList.map((item) => {

@@ -10,64 +10,64 @@ import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { PURCHASE_SOURCE } from './gifts';
 
 const { commonType: kind, topValueType: item, uiWindowType } = enums;
-/** Ids of the avatar frames that come with the permanent month card, the larger battle pass and every fund. */
+/** Ids of the avatar frames for the permanent month card, the larger battle pass and all funds. */
 const FRAMES = { card: 3, pass: 2, fund: 4 };
-/** Index of the battle pass that brings an avatar frame, or gems for players who have it already. */
+/** Index of the battle pass that includes an avatar frame. Players who already have the frame get gems. */
 const PASS_WITH_FRAME = 1;
 const ROBOT_PET = 1;
-/** Game day from which the growth funds have their button. */
+/** First game day with a button for the growth funds. */
 const FUND_DAY = 12;
-/** State of the first gift when everything is bought and claimed. */
+/** State of the first gift if everything is bought and claimed. */
 const ALL_CLAIMED = 2;
 
 export type OfferTest = (gd: GD, product: string, index: number) => boolean;
 
-/** The offer's button at the camp's side. */
+/** The offer's button at the side of the camp. */
 interface OfferEntry extends CampButton {
   isShown?(gd: GD): boolean;
-  /** Whether its badge shows, and the event that announces a change. */
+  /** Whether the badge is visible. `changeEvent` is emitted when that changes. */
   hasBadge?(game: GameMgr): boolean;
   changeEvent: Exclude<BusEvent, 'onUpdateRedPoint'>;
-  /** Whether the badge of the camp's tab shows; without it the same as `hasBadge`. */
+  /** Whether the badge of the camp's tab is visible. By default the same as `hasBadge`. */
   hasCampBadge?(game: GameMgr): boolean;
-  /** Also opens while the game is paused. */
+  /** Whether the button also works while the game is paused. */
   opensWhilePaused?: boolean;
 }
 
 /** A group of products that are delivered and limited in the same way. */
 export interface Offer {
-  /** Product ids in the order in which they are offered. Prices and contents are in the catalogue. */
+  /** Product ids in the order in which they are offered. The catalogue contains their prices and contents. */
   products: readonly string[];
   /**
-   * Delivers a product. Returns the rewards to show, or null if nothing could be delivered. `index` is that of the
-   * product in `products`.
+   * Delivers a product. Returns the rewards to show, or null if nothing could be delivered. `index` is the product's
+   * index in `products`.
    */
   deliver(gd: GD, product: string, index: number, gameOrder?: string | null): CommonGetDt[] | null | void;
-  /** Runs when an order is created, to note the player's choice at that time. */
+  /** Called when an order is created, to save the player's choice at that time. */
   onOrder?(gd: GD, gameOrder: string): void;
-  /** The player owns everything that it brings. If it is delivered again, gems come instead. */
+  /** Whether the player already owns everything in the product. If it is delivered again, the player gets gems. */
   isOwned?: OfferTest;
-  /** It isn't sold now, but would still bring something if it is delivered. */
+  /** Whether the product is currently not for sale. If it is delivered anyway, the player still gets its contents. */
   isSoldOut?: OfferTest;
-  /** How often each product can be bought in a day, and how often it was bought today. */
+  /** Maximum number of purchases of each product per day. `boughtToday` returns how many the player has made today. */
   dailyLimit?(product: string): number;
   boughtToday?(gd: GD, product: string): number;
-  /** How often each product can be bought in a week. */
+  /** Maximum number of purchases of each product per week. */
   weeklyLimit?: number;
-  /** Sold only while this event is on. */
+  /** The offer is available only during this event. */
   event?: EventId;
-  /** Game day from which it is sold. */
+  /** First game day on which the offer is available. */
   fromDay?: number;
-  /** Updates its badge. */
+  /** Updates the offer's badge. */
   checkBadge?(tool: GameTool): void;
   entry?: OfferEntry;
 }
 
 export const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
-/** Gems for each yuan, as in the smallest pack. */
+/** Gems per yuan, as in the smallest pack. */
 const GEMS_PER_YUAN = 10;
 
-/** Credits the product's price in gems, when its contents can't be delivered or are owned already. */
+/** Credits the product's price in gems. Used if its contents can't be delivered or the player already owns them. */
 export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
   const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_PER_YUAN);
   return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], PURCHASE_SOURCE) : null;
@@ -75,7 +75,7 @@ export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
 
 const deliverContents: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
 
-/** An avatar frame as a reward; empty when the player has it already. */
+/** An avatar frame as a reward. Empty if the player already has it. */
 const frameReward = (gd: GD, cId: number): CommonGetDt[] =>
   gd.netData.playerHeadFrameIdBag.includes(cId) ? [] : [{ cType: kind.headFrame, cId, cNum: 1 }];
 
@@ -87,7 +87,7 @@ const pass = (product: string, passType: PassKind): Offer => ({
 });
 
 const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };
-/** The slot, from 1, in which purchases of a discount are counted. */
+/** The slot whose daily limit applies to a discounted product, starting at 1. */
 function discountSlot(product: string): number {
   const names = Object.entries(WEAPONS_AND_CHIPS).map(
     ([name, lists]) => `${name}_${lists.findIndex((list: readonly string[]) => list.includes(product)) + 1}`,
@@ -96,11 +96,11 @@ function discountSlot(product: string): number {
 }
 
 /**
- * Everything that is sold for money, but for what events sell (`EVENT_OFFERS`). Each product belongs to one offer; a
- * new offer is a row here and a screen.
+ * Everything that is sold for money, except the products of events (`EVENT_OFFERS`). Each product belongs to exactly
+ * one offer. A new offer needs a row here and a screen.
  */
 const OFFER_TABLE = {
-  /** Doubled at the first purchase, later with a small extra. */
+  /** The first purchase is doubled. Later purchases include a small extra. */
   gems: {
     products: defines.shopDoubleList,
     deliver(gd, product) {
@@ -113,7 +113,7 @@ const OFFER_TABLE = {
       return gd.gameTool.creditRewards([gems(rewardNum + (isFirst ? rewardNum : extra))], PURCHASE_SOURCE);
     },
   },
-  /** Offered to players with too few gems; each purchase is followed by a better pack, up to the best. */
+  /** Offered to players with too few gems. After each purchase, the next offer is a better pack, up to the best one. */
   moreGems: {
     products: defines.newPlayerGift,
     deliver(gd, product) {
@@ -141,7 +141,7 @@ const OFFER_TABLE = {
         ...(index === 2 ? frameReward(gd, FRAMES.card) : []),
       ];
       const received = gd.gameTool.creditRewards(rewards, PURCHASE_SOURCE);
-      // The store of oil has grown.
+      // The card has raised the maximum amount of oil.
       if (index > 0) gd.emit('onOilChange');
       gd.emit('onMonthCardReward', index + 1);
       return received;
@@ -163,7 +163,7 @@ const OFFER_TABLE = {
     products: defines.passCheckList,
     deliver(gd, _, index) {
       gd.activationPassCheck(index + 2);
-      // The avatar frame, or gems for players who have it.
+      // The avatar frame, or gems if the player already has it.
       const extra =
         index === PASS_WITH_FRAME ? [...frameReward(gd, FRAMES.pass), gems(defines.gemsForOwnedFrame)].slice(0, 1) : [];
       const received = gd.gameTool.creditRewards(extra, PURCHASE_SOURCE);
@@ -209,7 +209,7 @@ const OFFER_TABLE = {
     },
   },
 
-  // Gifts with screens of their own
+  // Gifts with their own screens
 
   firstGift: {
     products: defines.firstGiftIDList,
@@ -310,16 +310,16 @@ const OFFER_TABLE = {
     },
     isOwned: (gd) => gd.gameTool.isHavePetInMyself(ROBOT_PET),
   },
-  /** Serum, for which the lab finds zombie cards, and genes, which raise their levels. */
+  /** Serum, which the lab uses to find zombie cards, and genes, which level up the cards. */
   cardSupplies: {
     products: defines.cardGiftList,
     deliver(gd, product, index) {
-      // The two smallest also lift the limit of a day's research, for good.
+      // The two smallest packs also remove the daily research limit permanently.
       if (index < 2) gd.setZombCardGachaInfo(gd.netData.zombCardGachaInfo[0], 10000);
       return gd.getRewardByProId(product);
     },
   },
-  /** Keys for crates of battle props: some at once, and some to claim on each of seven days. */
+  /** Keys for crates of battle props. The player gets some immediately, and can claim more on each of seven days. */
   propCard: {
     products: [defines.propEquityCard],
     deliver(gd, product) {
@@ -361,14 +361,14 @@ const OFFER_TABLE = {
   propPacks: { products: defines.propGiftList, deliver: deliverContents },
   refinePacks: { products: defines.refineGiftList, deliver: deliverContents },
   crystalPacks: { products: defines.crystalGiftList, deliver: deliverContents },
-  /** Key packs of an earlier version of the key draw. */
+  /** Key packs from an earlier version of the key draw. */
   oldKeys: { products: defines.openBoxTwoGiftList, deliver: deliverContents, event: 'keyDraw' },
 } satisfies Record<string, Offer>;
 
 export type OfferId = keyof typeof OFFER_TABLE;
 export const OFFERS: Readonly<Record<OfferId, Offer>> = OFFER_TABLE;
 
-/** Offers of events: their gifts, and the paid sign-in rewards. */
+/** Offers of events: their gifts and the paid sign-in rewards. */
 const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
   const { gifts, sign } = EVENTS[event];
   const offers: Offer[] = [{ products: gifts, deliver: deliverContents, event }];
@@ -377,7 +377,7 @@ const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
     products: [sign.product, ...(sign.secondProduct ? [sign.secondProduct] : [])],
     onOrder: (gd, gameOrder) => gd.noteTrackOrder(event as SignEventId, gameOrder),
     deliver(gd, product, _, gameOrder) {
-      // If that run is over, the price comes back in gems: the next run has paid rewards of its own.
+      // If the run of the order is over, the player gets the price back in gems. The next run has its own paid rewards.
       if (!gd.isTrackOfThisRun(event as SignEventId, gameOrder)) return creditInGems(gd, product);
       gd.unlockPaidEventTrack(event as SignEventId);
     },
@@ -391,7 +391,7 @@ interface ProductPlace {
   offer: Offer;
   index: number;
 }
-/** The offer of each product. Throws if two offers sell the same one. */
+/** Maps each product to its offer. Throws if two offers contain the same product. */
 export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, ProductPlace> {
   const places = new Map<string, ProductPlace>();
   for (const offer of offers) {
@@ -404,6 +404,6 @@ export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, Pro
 }
 const byProduct = indexProducts([...Object.values(OFFERS), ...EVENT_OFFERS]);
 
-/** The offer of a product, and its index there. */
+/** The offer that contains a product, and the product's index in it. */
 export const findInOffers = (product: string): { offer?: Offer; index: number } =>
   byProduct.get(product) ?? { index: 0 };

@@ -3,29 +3,29 @@ import { randomInArray } from '../../libs/tool/values';
 import type { PassRewardCell } from './offers';
 import type { Dict, Time } from './parts';
 
-/** One of the ten daily tasks of an event: "activity" in these names means an event. */
+/** One of an event's ten daily tasks. In the names of these types and fields, "activity" means event. */
 export interface ActivityTaskEntry {
   id: number;
-  /** 0 running, 1 done, 2 its reward was taken. */
+  /** 0: in progress. 1: done. 2: reward claimed. */
   state: number;
-  /** Nothing reads it. */
+  /** Currently unused. */
   type: number;
-  /** Its progress. */
+  /** Progress towards the task's goal. */
   num: number;
 }
 
 export interface ActivityTaskPoints {
-  /** Boxes to be opened. */
+  /** Number of boxes that the player can open. */
   num: number;
   /** Points towards the next box. */
   vitality: number;
-  /** When the tasks were last renewed, as they are every day. */
+  /** Time when the daily tasks were last renewed. */
   time: Time;
 }
 
 /**
- * State of an event's sign-in rewards. `freeReward` and `moneyReward` list the claimed days; `superGift`: paid ones are
- * bought.
+ * State of an event's sign-in rewards. `freeReward` and `moneyReward` contain the days with a claimed reward.
+ * `superGift` is true if the player has bought the paid rewards.
  */
 export interface ActivitySignState {
   superGift: boolean;
@@ -34,7 +34,7 @@ export interface ActivitySignState {
   signDay: number;
 }
 
-/** A reward of the celebration's board; `sort` is its weight in the draw. */
+/** A reward on the celebration's board. `sort` is its weight in the draw. */
 export interface CelebrationReward {
   type: number;
   id: number;
@@ -43,23 +43,23 @@ export interface CelebrationReward {
 }
 
 export interface CelebrationInfo {
-  /** Number of the event's run to which the record belongs; so in the other events. */
+  /** Number of the event's run to which this record belongs. The records of other events have the same field. */
   curVersion: number;
-  /** Row of the event's table that is in use; so in the other events. */
+  /** Current row of the event's table. The records of other events have the same field. */
   id: number;
-  /** Opened cells and what each paid. */
+  /** Rewards of the opened cells, by cell. */
   unLockCommonId: Dict<CelebrationReward>;
-  /** Claimed milestones. */
+  /** Milestones with a claimed reward. */
   getFloorReward: number[];
-  /** Cells that a draw can still open. */
+  /** Unopened cells that a draw can open. */
   canSelectCommonId: number[];
   /**
-   * Lines of the board that pay a great reward when all their cells are open. `lockIdList`: all cells of the line.
-   * `status`: 0 incomplete, 1 complete, 2 its reward was taken.
+   * Lines of the board. A line gives a great reward when all its cells (`lockIdList`) are open. `status` is 0 for
+   * incomplete, 1 for complete and 2 for claimed.
    */
   superRewardList: Dict<{ index: number; status: number; lockIdList: number[]; reward: CelebrationReward }>;
   allSuperReward: CelebrationReward[];
-  /** Nothing reads it. */
+  /** Currently unused. */
   isGetFinalReward: boolean;
   drawNum: number;
   drawTicket: number;
@@ -70,54 +70,57 @@ export interface CelebrationInfo {
     moneyReward: Dict<PassRewardCell[]>;
     signDay: number;
   };
-  /** Draws towards the next chest, and chests that wait. */
+  /** Number of draws towards the next chest, and number of unopened chests. */
   allDrawNum: number;
   boxRewardNum: number;
-  /** The usual coins of its shop, and the better ones. */
+  /** Silver and gold coins for the event's shop. */
   coinZiNum: number;
   coinGoldNum: number;
-  /** Purchases in its shop. */
+  /** Number of purchases in the event's shop, by offer. */
   exchangeReward: Dict<number>;
 }
 
-/** The carnival: its tasks pay trophies (`giftNum`), which its shop takes. A task's `curTargetNum` is its progress. */
+/**
+ * The carnival. Its tasks give trophies (`giftNum`), which can be spent in its shop. `curTargetNum` is the progress of
+ * a task.
+ */
 export interface CarnivalInfo {
-  /** Number of the round, of ten days, to which the record belongs. */
+  /** Number of the ten-day round to which this record belongs. */
   curVersion: number;
   giftNum: number;
   task: Dict<{ curTargetNum: number; isGet: boolean }>;
   exchangeReward: Dict<number>;
 }
 
-/** Floors of pots to break. */
+/** The open box event. It has several floors, and each floor has pots to break. */
 export interface OpenBoxInfo {
   curVersion: number;
   id: number;
-  /** Broken pots. */
+  /** Numbers of the broken pots, from 1. */
   unLockId: number[];
-  /** Claimed milestones. */
+  /** Milestones with a claimed reward. */
   getBigReward: number[];
   drawTicket: number;
   floorNum: number;
   lastLoginTime: Time;
-  /** Great rewards won on this floor, and pots broken on it. */
+  /** Number of great rewards won on this floor, and number of pots broken there. */
   superRewardNum: number;
   drawNum: number;
-  /** The key to the next floor was found. */
+  /** Whether the player has found the key to the next floor. */
   isGetKey: boolean;
-  /** Nothing reads these two. */
+  /** `isRobot` and `isRole` are currently unused. */
   isRobot: boolean;
   isRole: boolean;
   openBoxSignInfo: ActivitySignState;
 }
 
-/** The event in which killed zombies drop a money of its own. */
+/** The event in which zombies drop a special currency. */
 export interface KillRewardInfo {
   curVersion: number;
   partMoney: number;
-  /** Purchases in its shop. */
+  /** Number of purchases in the event's shop, by offer. */
   rewardGetDt: Dict<number>;
-  /** Dropped today. */
+  /** Amount of the currency that zombies have dropped today. */
   moneyNumOneDay: number;
   moneyNumTime: Time;
 }
@@ -126,27 +129,30 @@ export interface TurnTableInfo {
   curVersion: number;
   id: number;
   drawCoin: number;
-  /** Spins in this run, and of this wheel. */
+  /** Number of spins in this run of the event, and number of spins on the current wheel. */
   allDrawNum: number;
   curDrawNum: number;
-  /** Great rewards won on this wheel. */
+  /** Number of great rewards won on the current wheel. */
   superRewardNum: number;
   freeGiftNum: number;
   lastLoginTime: Time;
-  /** Slots that were won. */
+  /** Slots whose reward the player has won. */
   curGetList: number[];
-  /** All spins of this wheel are made. */
+  /** Whether the player has used all spins of the current wheel. */
   isCanNext: boolean;
-  /** Slots of the wheel, like "1_3": great (1) or common (0), and the index in that list of rewards. */
+  /**
+   * Slots of the wheel, such as "1_3". The first number is 1 for a great reward and 0 for a common one. The second
+   * number is the index in the list of these rewards.
+   */
   curRewardList: string[];
-  /** Coins for its shop (`exchangeItem`), and purchases there by offer. */
+  /** Number of coins for the event's shop (`exchangeItem`), and number of purchases there by offer. */
   turnTableShop: { exchangeItem: number; exchangeReward: Dict<number> };
-  /** Spins towards the next chest, and chests that wait. */
+  /** Number of spins towards the next chest, and number of unopened chests. */
   drawNum: number;
   rewardNum: number;
 }
 
-/** Record of an event from `configs/drawEvents`. */
+/** The record of an event from `configs/drawEvents`. */
 export interface DrawEventInfo extends ActivitySignState {
   curVersion: number;
   drawNum: number;
@@ -155,34 +161,34 @@ export interface DrawEventInfo extends ActivitySignState {
   keyNum: number;
   exchangeReward: Dict<number>;
   lastLoginTime: Time;
-  /** Draws towards the next chest, and chests that wait. */
+  /** Number of draws towards the next chest, and number of unopened chests. */
   boxDrawNum: number;
   boxRewardNum: number;
 }
 
 type DrawEventFields = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
-/** Events are called by older names here: `openBoxTwoInfo` is the record of `keyDraw`. */
+/** These fields use older names of the events. For example, `openBoxTwoInfo` is the record of `keyDraw`. */
 type FieldsByEventName = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
   Record<`${DrawEventFields['tasksName']}TaskDt`, ActivityTaskPoints> &
   Record<`${(typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES]['tasksName']}TaskRecord`, ActivityTaskEntry[]>;
 
 export interface BlindBoxInfo extends ActivitySignState {
   curVersion: number;
-  /** Number of finished boards. */
+  /** Number of completed boards. */
   getAll: number;
-  /** The floor on which draws are made, from 1 to 3. The first board begins on the second. */
+  /** Current floor, from 1 to 3. The first board starts on floor 2. */
   floor: number;
   drawNum: number;
-  /** Draws that each floor takes on this board, and those made. */
+  /** Number of draws required on each floor of this board, and number of draws made there. */
   alltoNextFloorNum: number[];
   allFloorNum: number[];
-  /** What was in the opened boxes, by cell. `isGet`: the player has claimed it. */
+  /** Contents of the opened boxes, by cell. `isGet` is true if the player has claimed them. */
   getReward: Dict<{ type: number; id: number; num: number; isGet: boolean }>;
-  /** Tickets. */
+  /** Number of tickets. */
   itemNum: number;
   lastLoginTime: Time;
   getBigReward: number[];
-  /** Draws towards the next chest, and chests that wait. */
+  /** Number of draws towards the next chest, and number of unopened chests. */
   allDrawNum: number;
   boxRewardNum: number;
   silverCoinNum: number;
@@ -200,7 +206,7 @@ export interface ActivitiesRecord extends FieldsByEventName {
   blindBoxTaskDt: ActivityTaskPoints;
   celebrationBoxTaskDt: ActivityTaskPoints;
   turnTableTaskDt: ActivityTaskPoints;
-  /** Nothing reads it: the lucky bags (`layer_openBoxThree`) have `openBoxTwoInfo`. */
+  /** Currently unused, because the lucky bags (`layer_openBoxThree`) use `openBoxTwoInfo`. */
   openBoxThreeInfo: DrawEventInfo;
 }
 
@@ -283,7 +289,7 @@ export const newDrawEventInfo = (curVersion: number, lastLoginTime: Time): DrawE
   boxRewardNum: 0,
 });
 
-/** How many draws the floors of a new blind-box board take. */
+/** Returns the number of draws required on each floor of a new blind-box board. */
 export const selectFloorNeedNum = (): number[] => defines.blindBoxDrawNeed.map((counts) => randomInArray(counts) ?? 0);
 
 export const newBlindBoxInfo = (curVersion: number, lastLoginTime: Time): BlindBoxInfo => ({
@@ -310,7 +316,7 @@ export const newBlindBoxInfo = (curVersion: number, lastLoginTime: Time): BlindB
 
 export const newTaskPoints = (): ActivityTaskPoints => ({ num: 0, vitality: 0, time: 0 });
 
-/** The ten tasks of a new day. */
+/** Creates the ten tasks for a new day. */
 export const newActivityTasks = (): ActivityTaskEntry[] =>
   Array.from({ length: 10 }, (_, id) => ({ id, state: 0, type: 0, num: 0 }));
 

@@ -7,7 +7,10 @@ import { emptyFormation, type Dict } from './parts';
 type Rows = Readonly<Record<string, unknown>>;
 type BagName = { [Name in keyof NetData]: NetData[Name] extends Dict<unknown> ? Name : never }[keyof NetData];
 
-/** Bags whose entries belong to a row of a table. The row's id is the key of the entry, or stands in its `idField`. */
+/**
+ * Bags with entries that refer to a row of a table. The row's id is either the entry's key or the value of its
+ * `idField`.
+ */
 const BAGS: readonly (readonly [bag: BagName, rows: (tables: TableMgr) => Rows, idField?: 'id' | 'type'])[] = [
   ['friendInfo', (tables) => tables.getT_roleConfig(), 'id'],
   ['petBag', (tables) => tables.getT_petInfoConfig(), 'id'],
@@ -25,14 +28,14 @@ const BAGS: readonly (readonly [bag: BagName, rows: (tables: TableMgr) => Rows, 
   ['roleTitleBag', (tables) => tables.getT_roleTitleConfig()],
 ];
 
-/** Plain lists of ids. */
+/** Lists that contain only ids. */
 const ID_LISTS = [
   ['roleSkinBag', (tables: TableMgr): Rows => tables.getT_roleSkinConfig()],
   ['playerHeadIdBag', (tables: TableMgr): Rows => tables.getT_playerHeadConfig()],
   ['playerHeadFrameIdBag', (tables: TableMgr): Rows => tables.getT_playerHeadFrameConfig()],
 ] as const;
 
-/** Fields of a hero with worn gear, and the bags of the pieces. */
+/** Fields of a hero's record that contain worn gear, and the bag for each of them. */
 const WORN_GEAR = [
   ['weapon_melee', 'weaponBag'],
   ['weapon_lr', 'weaponBag'],
@@ -47,7 +50,10 @@ const WORN_GEAR = [
 type GrowthField = 'level' | 'curQuality' | 'star' | 'breakNum';
 export type HeroGrowth = Pick<HeroRecord, 'id' | GrowthField>;
 
-/** Limits of a hero's growth by the tables. Later ones depend on the earlier values. */
+/**
+ * Minimum and maximum of each value that grows with a hero. The order matters, because some maximums depend on earlier
+ * values.
+ */
 export const GROWTH_LIMITS: readonly (readonly [
   field: GrowthField,
   least: number,
@@ -69,9 +75,10 @@ export const GROWTH_LIMITS: readonly (readonly [
 ];
 
 /**
- * Sets aside entries with ids that no table knows: they come from a newer version on another device, or their row was
- * removed. They return as soon as a table knows them. Also mends references to missing entries, and heroes who have
- * grown past the limits. Tables that aren't loaded are skipped.
+ * Makes a save fit the tables of this version. Entries with unknown ids are set aside. They come from a newer version
+ * on another device, or their table row was removed. They are restored when a table contains their id again. Also
+ * removes references to missing entries, and lowers heroes that exceed the limits. Tables that aren't loaded are
+ * ignored.
  */
 export function fitRecordToTables(netData: NetData, tables: TableMgr): void {
   const aside = netData.strangers;
@@ -92,7 +99,7 @@ export function fitRecordToTables(netData: NetData, tables: TableMgr): void {
       if (row in rows) continue;
       delete bag[key];
       if (name === 'friendInfo') takeOffUnknown(entry as HeroRecord);
-      // A piece without a type is dropped.
+      // A piece of gear without a type can't be restored, so it is dropped.
       if (row) setAside(aside, name, key, entry);
     }
     if (aside[name] && !Object.keys(aside[name]).length) delete aside[name];
@@ -109,7 +116,10 @@ export function fitRecordToTables(netData: NetData, tables: TableMgr): void {
   if (Object.keys(tables.getT_roleSkillConfig()).length) lowerHeroes(netData, tables);
 }
 
-/** Lowers heroes who have grown further in a newer version to this version's limits. The newer one restores them. */
+/**
+ * Lowers heroes to the limits of this version, if they have grown further in a newer one. The exceeding values are
+ * kept, and restored when the limits allow them.
+ */
 function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: TableMgr): void {
   const { growth = {} } = strangers;
   delete strangers.growth;
@@ -128,22 +138,22 @@ function setAside(aside: NetData['strangers'], bag: string, key: string | number
   (aside[bag] ??= {})[key] = entry;
 }
 
-/** Puts an entry back into its bag, under a new key if its own is taken by now. */
+/** Returns an entry to its bag. If its key is in use, the entry gets a new key. */
 function restoreEntry(bag: Dict<unknown>, key: string, entry: unknown, idField?: 'id' | 'type'): void {
   let free = Number(key);
   while (free in bag) free++;
-  // Gear knows its key; the `id` of heroes and pets is their row.
+  // The `id` of a piece of gear is its own key. The `id` of heroes and pets is their table row.
   if (idField === 'type') (entry as GearBagEntry).id = free;
   bag[free] = entry;
 }
 
-/** Takes gear and work from a hero who is set aside, so that others can have them. */
+/** Takes gear and work away from a hero who is set aside, so that other heroes can use them. */
 function takeOffUnknown(hero: HeroRecord): void {
   for (const [field] of WORN_GEAR) hero[field] = 0;
   hero.workBuildId = null;
 }
 
-/** Removes references to entries that don't exist: their keys may soon belong to others. */
+/** Removes references to missing entries. Otherwise, they could refer to new entries that get the same keys. */
 function dropUnknownReferences(netData: NetData, tables: TableMgr): void {
   const { friendInfo } = netData;
   const isKnown = (id: number, rows: Rows): boolean => id in rows || !Object.keys(rows).length;
@@ -151,7 +161,7 @@ function dropUnknownReferences(netData: NetData, tables: TableMgr): void {
   for (const hero of [netData.playerInfo, ...Object.values(friendInfo)]) {
     for (const [field, bag] of WORN_GEAR) {
       const piece = `${bag} ${hero[field]}`;
-      // A piece can be worn by only one hero.
+      // Only one hero can wear a piece.
       if (!(hero[field] in netData[bag]) || worn.has(piece)) hero[field] = 0;
       worn.add(piece);
     }
@@ -171,7 +181,7 @@ function dropUnknownReferences(netData: NetData, tables: TableMgr): void {
   keepAll(netData.zombCardBattle, netData.zombCardBag);
   keepAll(netData.propList, netData.propBag);
 
-  // The player's own hero is 0, an empty place of a formation -1.
+  // 0 is the player's own hero, and -1 is an empty position in a formation.
   const isThere = (uid: number): boolean => uid <= 0 || uid in friendInfo;
   for (const name of ['followFriends', 'loadfollowFriends', 'northLines', 'eastLines'] as const) {
     netData[name] = netData[name].filter(isThere);

@@ -2,11 +2,11 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { CrystalPiece } from './heroes';
 import type { Dict, DailyCount } from './parts';
 
-/** An owned piece of gear, or a chip. */
+/** A piece of gear or a chip that the player owns. */
 export interface GearBagEntry {
-  /** Its key in the bag. */
+  /** The piece's key in its bag. */
   id: number;
-  /** Row of its kind's table. */
+  /** Row in the table for this kind of gear. */
   type: number;
   level: number;
 }
@@ -15,32 +15,32 @@ export interface PropBagEntry {
   id: number;
   level: number;
   star: number;
-  /** Its shards, which pay for stars. */
+  /** Number of shards. They are spent to gain stars. */
   debris: number;
 }
 
 export interface RefineSlot {
-  /** 0: nothing yet. */
+  /** Id of the skill, or 0 if the slot is empty. */
   skillId: number;
   skillNum: number;
-  /** Rarity of the value. */
+  /** Rarity of the skill's value. */
   raity: number;
-  /** 1: locked, the next refinement keeps it. */
+  /** 1 if the slot is locked. Refining the stat then doesn't change the slot. */
   status: number;
 }
 
-/** One of the ten stats that are refined. */
+/** One of the ten stats that the player can refine. */
 export interface RefineEntry {
   id: number;
-  /** How often the stat itself has grown. */
+  /** Number of refinements that have increased the stat itself. */
   refineSuccessNum: number;
-  /** Counts towards the next slot. */
+  /** Number of refinements towards the next slot. */
   refineNum: number;
-  /** By slot from 1. */
+  /** Skill slots by number, from 1. */
   slotInfo: Dict<RefineSlot>;
 }
 
-/** Gear, props, refining, crystals and zombie cards, with the counters of their draws. */
+/** Gear, props, refining, crystals and zombie cards, and the counters for their draws. */
 export interface GearRecord {
   weaponBag: Dict<GearBagEntry>;
   armorBag: Dict<GearBagEntry>;
@@ -48,58 +48,64 @@ export interface GearRecord {
   helmetBag: Dict<GearBagEntry>;
   ornamentsBag: Dict<GearBagEntry>;
   slugsBag: Dict<GearBagEntry>;
-  /** The button that merges all takes gear below this quality. */
+  /** The button that merges all gear only merges pieces below this quality. */
   autoComposeNum: number;
-  /** Nothing reads it. */
+  /** Currently unused. */
   equipRedReportNum: number;
-  /** The operator was told how much of the best gear he has, once, in case he cheats. */
+  /**
+   * Above 0 if the number of the player's top-quality pieces has been reported to the operator. This serves to detect
+   * cheating, and happens only once.
+   */
   equipRedBestReportNum: number;
-  /** The discounts on gear and on chips were looked at, so they have no badge. */
+  /** Whether the player has seen the discounts on gear and on chips. If so, their badges are hidden. */
   isShowWeaponSlugRedPoint: boolean[];
   propBag: Dict<PropBagEntry>;
   /** Prop ids by loadout. */
   propList: Dict<number[]>;
   curPropListId: number;
-  /** A bought card that brings keys for props: the days that are left. */
+  /** A card that gives keys for props every day. `num` is the number of remaining days. */
   propEquityCard: { isCanGet: boolean; num: number };
   refineInfo: Dict<RefineEntry>;
-  /** Today's purchases of the two refining agents. */
+  /** Number of purchases today, for each of the two refining agents. */
   refineGfitLimit: number[];
   crystalDt: Dict<CrystalPiece>;
-  /** Nothing reads it. */
+  /** Currently unused. */
   autoComposeCrystalNum: number;
-  /** Tickets for draws (`gachaPoint`), and draws towards the next guaranteed crystal. */
+  /** Number of tickets (`gachaPoint`), and number of draws towards the next guaranteed crystal (`gachaNum`). */
   crystalGacha: { gachaPoint: number; gachaNum: number };
 
-  /** By crate, draws towards the next guaranteed piece. */
+  /** Number of draws towards the next guaranteed piece, by crate. */
   gachaNum: number[];
-  /** Draws from the finest crate since its last piece of the "legend" tier, which this count guarantees. */
+  /**
+   * Number of draws from the best crate since the last piece of the "legend" tier. When it is high enough, the next
+   * piece of this tier is guaranteed.
+   */
   gachaPerfectNum: number;
-  /** Recruits since the last SSR hero, and since the last SR or better. */
+  /** Number of recruits since the last SSR hero, and since the last hero of rarity SR or better. */
   roleGachaNum: number;
   roleGachaNum2: number;
-  /** Counts the first draws from the normal crate: the second has a pool of its own. */
+  /** Counts the first draws from the normal crate, because the second one has its own pool. */
   isSecendGacha: number;
-  /** Free draws of the day, by crate; no screen offers them. */
+  /** Number of free draws today, by crate. They are currently not offered. */
   videoGachaTimeList: DailyCount[];
-  /** By crate of props, draws towards the next guaranteed one. */
+  /** Number of draws towards the next guaranteed prop, by crate. */
   gachaPropNum: number[];
-  /** Research towards the next guaranteed card of the best quality. */
+  /** Number of draws in the lab towards the next guaranteed card of the best quality. */
   zombCardGachaNum: number;
-  /** Draws of the day, their limit, and the day's stamp. */
+  /** Three numbers: today's draws, their limit, and the time stamp of the day. */
   zombCardGachaInfo: number[];
   /** Results of research that the player hasn't seen yet. */
   lastInstituteGachaDt: CommonGetDt[];
 
   zombCardBag: Dict<{ level: number }>;
-  /** Shards by card. */
+  /** Number of shards, by card. */
   zombCardDebrisBag: Dict<number>;
-  /** Cards that are carried now. */
+  /** Ids of the cards that the player currently carries. */
   zombCardUseList: number[];
   /** Card ids by loadout. */
   zombCardBattle: Dict<number[]>;
   curZombCardBattleId: number;
-  /** Nothing reads it. */
+  /** Currently unused. */
   zombCardRedReportNum: number;
 }
 

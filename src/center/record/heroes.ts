@@ -4,29 +4,29 @@ import type { Dict } from './parts';
 
 export interface CrystalCell {
   id: number;
-  /** 1 health, 2 defence, 3 ranged attack, 4 melee attack. */
+  /** The stat that the cell increases. 1: health. 2: defence. 3: ranged attack. 4: melee attack. */
   attribute: number;
   x: number;
   y: number;
 }
 
-/** A whole crystal, which covers some cells of a board. */
+/** A crystal. It covers one or more cells of a board. */
 export interface CrystalPiece {
-  /** 1 to 6: the higher, the fewer cells. */
+  /** From 1 to 6. Crystals of higher quality have fewer cells. */
   quality: number;
   id: number;
   isEquip: boolean;
-  /** Its cells; in the save the same name holds all crystals. */
+  /** The crystal's cells. The save uses the same name for the list of all crystals. */
   crystalDt: CrystalCell[];
 }
 
-/** One crystal board of a hero. Fixed names call it a plan or a bag, all others a board. */
+/** A crystal board of a hero. Some names that can't be changed call it a plan or a bag. */
 export interface CrystalPlan {
-  /** Every cell is covered, which doubles what the board adds. */
+  /** Whether all cells are covered. This doubles the board's bonuses. */
   isFullCharge: boolean;
-  /** Copies of the pieces that lie on it. */
+  /** Copies of the crystals on the board. */
   equipCrystal: CrystalPiece[];
-  /** Five rows of five: the key of the piece that covers a cell, or 0. */
+  /** Five rows of five cells. Each cell contains the key of the crystal that covers it, or 0. */
   embedDt: number[][];
   level: number;
 }
@@ -38,7 +38,7 @@ export interface HeroRecord {
   level: number;
   hp: number;
   maxHp: number;
-  /** Worn gear by its key in the bag; 0 is nothing. */
+  /** Keys of the worn gear in its bags, or 0 for empty slots. */
   weapon_melee: number;
   weapon_lr: number;
   armor: number;
@@ -47,20 +47,20 @@ export interface HeroRecord {
   ornaments: number;
   star: number;
   curQuality: number;
-  /** Camp building in which the hero works. */
+  /** Key of the camp building in which the hero works. */
   workBuildId: string | null;
   slug1: number;
   slug2: number;
   curUseSkin: number;
-  /** Breakthroughs done. Each raises the numbers of his skills. */
+  /** Number of breakthroughs. Each one strengthens the hero's skills. */
   breakNum: number;
-  /** Nothing reads it: `getLevelCap` says when he must break through. */
+  /** Currently unused, because `getLevelCap` determines when a breakthrough is due. */
   isCanBreak: boolean;
-  /** His three crystal boards. */
+  /** The hero's three crystal boards. */
   crystalBag: CrystalPlan;
   crystalBag2: CrystalPlan;
   crystalBag3: CrystalPlan;
-  /** Which of the three boards is in use, from 1. */
+  /** Number of the active crystal board, from 1. */
   curSelectCrystalBag: number;
 }
 
@@ -71,7 +71,7 @@ export const newCrystalBoard = (): CrystalBoard => ({
   level: 0,
 });
 
-/** A new hero without gear. */
+/** Creates a hero without gear. */
 export const newHero = (id: number, level: number, hp: number, curQuality: number): HeroRecord => ({
   id,
   level,
@@ -98,42 +98,44 @@ export const newHero = (id: number, level: number, hp: number, curQuality: numbe
 });
 
 export interface CampBuildRecord {
-  /** Its key, such as "campBuild_3". */
+  /** Key of the building, such as "campBuild_3". */
   id: string;
   type: number;
   level: number;
   hp: number;
-  /** Its current output in an hour. */
+  /** Current output of the workshop per hour. */
   workBuff: number;
 }
 
-/** Heroes are referred to by their uid: the key in `friendInfo`, or 0 for the player's own. */
+/** The player's heroes. Each has a uid, which is the key in `friendInfo`, or 0 for the player's own hero. */
 export interface HeroesRecord {
   playerInfo: HeroRecord;
   friendInfo: Dict<HeroRecord>;
   petBag: Dict<{ id: number }>;
-  /** Keys of `petBag`. */
+  /** Keys of the pets in `petBag` that follow the player. */
   followPets: number[];
   roleSkinBag: number[];
-  /** Shards by hero id. */
+  /** Number of shards, by hero id. */
   roleSuiPianBag: Dict<number>;
   followFriends: number[];
-  /** The confirmed party: members who go down rejoin it once they are healed. */
+  /** The party that the player has confirmed. Fallen members rejoin it after they are healed. */
   loadfollowFriends: number[];
-  /** The current day, from 1; x.5 is its night. */
+  /** The current day, from 1. During the night, 0.5 is added. */
   surviveDay: number;
-  /** 1 melee, 2 ranged. */
+  /** The weapons that the party uses. 1: melee. 2: ranged. */
   weapon_atkType: number;
   campBuilds: Dict<CampBuildRecord>;
-  /** Who defends the camp at night, by side. */
+  /** Heroes who guard the camp at night, on its northern and eastern side. */
   northLines: number[];
   eastLines: number[];
-  /** Favourites. */
+  /** Uids of the player's favourite heroes. */
   concernRole: number[];
   isAutoTreatment: boolean;
-  /** 1: companions with guns don't chase their target. The enumeration of this name is something else. */
+  /**
+   * 1 if companions with guns don't chase their targets. The field is unrelated to the enumeration of the same name.
+   */
   friendAiMode: number;
-  /** The hero selected in the offer that lets the player choose one. */
+  /** The hero whom the player has selected in the offer that lets players choose a hero. */
   curSelfChooseeRoleID: number;
 }
 

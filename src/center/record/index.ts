@@ -30,7 +30,7 @@ export interface NetData
     OffersRecord,
     ActivitiesRecord {}
 
-/** A new save. Its fields must keep this order: the digest is calculated from its text. */
+/** Creates a new save. The fields must keep this order, because the digest is calculated from the save's text. */
 export const newNetData = (now: Time): NetData => ({
   ...profile(),
   ...resources(),
@@ -44,9 +44,9 @@ export const newNetData = (now: Time): NetData => ({
 
 /** The save as it is stored and uploaded. */
 export interface SaveEnvelope {
-  /** Version of the format, as in `netData`. */
+  /** Version of the format. It equals `netData.v`. */
   v: number;
   netData: NetData;
-  /** Digest of `netData`; empty before the first write. */
+  /** Digest of `netData`. Empty until the save is written for the first time. */
   hm: string;
 }

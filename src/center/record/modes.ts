@@ -2,18 +2,21 @@ import { CHALLENGE_NUMBERS, defines, toRecord, type ChallengeNumber, type GameMo
 import { emptyFormation, type Dict, type Time } from './parts';
 
 export interface GameModeRecord {
-  /** Attempts used today; in the boss modes the attempts that are left. */
+  /** Number of attempts used today. In the boss modes, it is the number of attempts left. */
   curUseNum: number;
   maxRecordNum: number;
-  /** Last daily reset. */
+  /** Time when the attempts were last reset. */
   lastTime: Time;
-  /** The team: uids of its heroes. On the bridge and the ladders of duels it has six places, -1 for nobody. */
+  /**
+   * Uids of the heroes in the team. On the bridge and in the ladders of duels, the team has six positions, and -1 is an
+   * empty one.
+   */
   followList: number[];
-  /** The team as it was confirmed last. */
+  /** The team that the player last confirmed. */
   loadfollowList: number[];
 }
 
-/** Endless defence, with a best for each further map. */
+/** Endless defence. Each additional map has its own best result. */
 export interface EndlessRecord extends GameModeRecord {
   maxRecordNum2: number;
   maxRecordNum3: number;
@@ -21,14 +24,14 @@ export interface EndlessRecord extends GameModeRecord {
 }
 
 export interface BossRecord extends GameModeRecord {
-  /** Round to which the best result belongs; in the spring trial the last season that is over. */
+  /** The round to which the best result belongs. In the spring trial, the last completed season. */
   lastWaveNum: number;
-  /** The reward for the rank in that season was paid. The boss trial has none. */
+  /** Whether the reward for the rank in that round or season has been paid. The boss trial has no such reward. */
   isLastBalance: boolean;
 }
 
 export interface SpringBossRecord extends BossRecord {
-  /** By day and boss, joined by "_": 0 alive, 1 its reward waits, 2 taken. */
+  /** State of each boss, by day and boss, such as "3_0". 0: alive. 1: reward can be claimed. 2: reward claimed. */
   killRewardRecord: Dict<number>;
   curSeason: number;
 }
@@ -37,83 +40,89 @@ export interface SpringBossRecord extends BossRecord {
 export interface RunResult {
   mode: GameMode;
   isWon: boolean;
-  /** The level, in modes that have levels. */
+  /** Number of the level, if the mode has levels. */
   level: number;
-  /** Kills, waves or points, in modes whose rewards depend on them. */
+  /** Number of kills, waves or points, if the rewards depend on it. */
   score: number;
 }
 
-/** The rival of a duel, and his rank. */
+/** The rival in a duel, and the rival's rank. */
 export interface DuelDetails {
   userId: number;
   rank: number;
-  /** The rival's id at the game service, by which the newcomers' ladder sweeps him. */
+  /** The rival's id at the game service. It is needed for sweeps in the newcomers' ladder. */
   openid?: string;
-  /** Id of the duel at the ladder. */
+  /** Id under which the ladder stores the duel. */
   fight?: number;
   isSwept?: boolean;
 }
 export interface ScoreDetails {
   season: number;
 }
-/** The boss of the spring trial that was hit. */
+/** The boss that the player has hit in the spring trial. */
 export interface BossHitDetails {
   boss: number;
   day: number | string;
 }
 export type ReportDetails = DuelDetails | ScoreDetails | BossHitDetails | Record<string, never>;
 
-/** A run or sweep that was reported to a service. It stays in the save until the service has answered. */
+/** A run or sweep to be reported to a service. The save keeps it until the service has answered. */
 export interface PendingReport {
   run: RunResult;
-  /** The `reportDetails` of the run, which its service needs besides the result: the rival, the season or the boss. */
+  /**
+   * Details that the service needs in addition to the result, such as the rival, the season or the boss. They are
+   * created by `reportDetails`.
+   */
   facts: ReportDetails;
-  /** Rewards that are credited when the service accepts it, or has answered a repeated report. */
+  /** Rewards for the run. They are credited when the service has accepted the report or has answered a repeated one. */
   pays: readonly string[];
-  /** Time of the report, by which the service recognises a repeated one. */
+  /** Time of the report. It helps the service to recognise repeated reports. */
   at: Time;
 }
 
-/** A ladder against the teams of other players. */
+/** A ladder with duels against other players' teams. */
 export interface LadderRecord {
   curSeason: number;
-  /** Tier from 1. */
+  /** The player's tier, from 1. */
   curPart: number;
-  /** Attempts used today, and in the whole season. */
+  /** Number of attempts used today, and in the whole season. */
   curUseNum: number;
   curRecordNum: number;
   dayTime: Time;
   followList: number[];
   loadfollowList: number[];
-  /** How often the player has uploaded his team today. */
+  /** Number of times that the player has uploaded a team today. */
   everyDayUpLoadNum: number;
 }
 
 export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, GameModeRecord> {
-  /** Days of the story whose chest was claimed. */
+  /** Days of the story whose chest has been claimed. */
   rewardPartBoxList: number[];
-  /** Won levels of the hard mode, and its sweeps that are left today. */
+  /** Levels of the hard mode that the player has won, and the number of sweeps left today. */
   rewardHardLevelID: number[];
   hardQuickNum: number;
-  /** Nothing reads it. */
+  /** Currently unused. */
   hardFreeNum: number;
   gameModeEndLessDt: EndlessRecord;
   bossTestDt: BossRecord;
   gameModeCataclysmDt: {
-    /** Highest won level, and levels whose chest was claimed. */
+    /** The highest level that the player has won, and the levels whose chest has been claimed. */
     curLevelId: number;
     allGetRewardId: number[];
     followList: number[];
     loadfollowList: number[];
   };
   brokenBridge: {
-    /** The level that comes next. */
+    /** The next level to play. */
     curBrokenBridgeId: number;
-    /** Chests that wait to be opened. */
+    /** Number of unopened chests. */
     boxNum: number;
-    /** Wins towards the next chest. */
+    /** Number of wins towards the next chest. */
     nextBoxNum: number;
-    /** So many levels earlier are the fights of players who got far when levels were easier. */
+    /**
+     * Difference between the current level and the level whose fight the player gets. It is above 0 for players who had
+     * advanced far before the levels became harder.
+     */
     levelsAhead: number;
     followList: number[];
     loadfollowList: number[];
@@ -121,9 +130,9 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   brokenBridgeGameSpeed: number;
   rankModeDt: {
     curSeason: number;
-    /** Tier from 1. */
+    /** The player's tier, from 1. */
     curPart: number;
-    /** Attempts used today, and in the whole season. */
+    /** Number of attempts used today, and in the whole season. */
     curUseNum: number;
     curRecordNum: number;
     /** Best score of the season. */
@@ -131,20 +140,26 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
     dayTime: Time;
     followList: number[];
     loadfollowList: number[];
-    /** Claimed boxes for taking part, from 0. */
+    /** Claimed boxes for taking part. The first box is 0. */
     allGetBox: number[];
-    /** Rounds of the season whose reward was claimed; so in `pvpModeDt`. */
+    /** Rounds of this season whose reward has been claimed. `pvpModeDt` has the same field. */
     getRewardSeason: number[];
   };
   pvpModeDt: LadderRecord & { getRewardSeason: number[] };
-  /** `isGetReward`: the newcomers' ladder has paid its reward, which ends it for this player. */
+  /**
+   * `isGetReward` is true if the player has claimed the reward of the newcomers' ladder. The ladder has then ended for
+   * this player.
+   */
   newPvpModeDt: LadderRecord & { isGetReward: boolean };
-  /** Purchases of the season in the ladder's shop, by offer. */
+  /** Number of purchases in the ladder's shop this season, by offer. */
   pvpShopLimit: Dict<number>;
   newYearBossTest: SpringBossRecord;
-  /** Air drops that were taken today. */
+  /** Number of air drops that the player has taken today. */
   lookAirFlyNum: number;
-  /** Unanswered reports of runs and sweeps: each is sent again until its service has answered, and then removed. */
+  /**
+   * Reports of runs and sweeps that haven't been answered yet. Each report is repeated until the service answers, and
+   * then removed.
+   */
   sent: PendingReport[];
 }
 

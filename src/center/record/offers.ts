@@ -2,34 +2,37 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { Dict, Time } from './parts';
 
 export interface ShopSlot {
-  /** Row of the shop table; 0 is the slot of free gems. */
+  /** Row of the shop table, or 0 for free gems. */
   id: number;
-  /** Tenths of the price. */
+  /** Discounted price in tenths of the full price. 10 means no discount. */
   daZhe: number;
   isBuy: boolean;
 }
 
 export interface MonthCardState {
-  /** The player has the card, and it still runs. */
+  /** Whether the player has a card that hasn't expired. */
   getState: boolean;
   /** Time of the last claim or daily reset. */
   lastRecord: Time;
-  /** Time of the purchase; a further one while the card runs moves it on by the card's days. */
+  /**
+   * Time of the purchase. If the player buys another card before the first one expires, this time is moved forward by
+   * the duration of a card.
+   */
   getRecord: Time;
-  /** Today's reward was claimed. */
+  /** Whether the player has claimed today's reward. */
   isGet: boolean;
 }
 
-/** State of a reward: not bought, not reached yet, ready to be claimed, claimed. */
+/** State of a reward. */
 export const rewardState = { notBought: 0, locked: 1, claimable: 2, claimed: 3 } as const;
 
 export interface PassRewardCell {
   type: number;
   id: number;
   num: number;
-  /** Of `rewardState`. */
+  /** A value of `rewardState`. */
   status: number;
-  /** 1: it is claimed by watching a video. */
+  /** 1 if the player must watch a video to claim the reward. */
   isNeedVideo: number;
 }
 
@@ -38,17 +41,20 @@ export interface PassCheckInfo {
   id: number;
   level: number;
   pointNum: number;
-  /** Row of the table with its rewards. */
+  /** Number of the pass's set of rewards in the table. */
   rewardId: number;
-  /** By track from 1, rewards by level from 1. `status` 1: the player has the track. */
+  /**
+   * The tracks of the pass, numbered from 1. `reward` contains the rewards of a track by level, also numbered from 1.
+   * `status` is 1 if the player owns the track.
+   */
   passList: Dict<{ reward: Dict<PassRewardCell>; status: number }>;
-  /** A paid track was bought: points count twice. */
+  /** Whether the player has bought a paid track. If so, points count twice. */
   isDouble: boolean;
-  /** Points that each level takes. */
+  /** Points required for each level. */
   pointInfo: number[];
-  /** Hours by which the workshops keep producing longer while the game is closed. */
+  /** Number of hours added to the time for which the workshops produce while the game is closed. */
   addOffLineTime: number;
-  /** Oil that it adds to the maximum. */
+  /** Amount by which the pass raises the maximum oil. */
   addMaxOil: number;
 }
 
@@ -57,17 +63,17 @@ export interface PassCheckState {
   id: number;
   level: number;
   pointNum: number;
-  /** The paid rewards are bought. */
+  /** Whether the player has bought the paid rewards. */
   isBuySpecial: boolean;
-  /** Levels whose free rewards were claimed, and whose paid ones. */
+  /** Levels whose free reward has been claimed, and levels whose paid rewards have been claimed. */
   getFreeList: number[];
   getMoneyList: number[];
 }
 
 export interface ZombieCardPassState extends PassCheckState {
-  /** Nothing reads it. */
+  /** Currently unused. */
   addMaxOil: number;
-  /** Start and days of the automatic research. */
+  /** Start of the automatic research, and its duration in days. */
   buySeverTime: Time;
   autoDayNum: number;
 }
@@ -75,57 +81,63 @@ export interface ZombieCardPassState extends PassCheckState {
 export interface OffersRecord {
   refreshShopDt: ShopSlot[];
   refreshShopTime: Time;
-  /** Day of `refreshRefreShopNum`: how often the goods were replaced for a video. */
+  /**
+   * Day for which `refreshRefreShopNum` is valid. That field counts how often the player has refreshed the shop by
+   * watching a video.
+   */
   refreshRefreShopTime: Time;
-  /** When free gems were last put on the shelf. */
+  /** Time when free gems were last offered. */
   refreshShopVideoTime: Time;
   refreshRefreShopNum: number;
-  /** Nothing reads it. */
+  /** Currently unused. */
   shopVideoToBuyGold: Time;
-  /** Gem packs whose doubled first purchase is over. */
+  /** Gem packs that the player has already bought once. Only the first purchase of each pack is doubled. */
   doubleGemList: string[];
-  /** For players with too few gems: purchases of the best pack, and which pack comes next, from 0. */
+  /**
+   * Packs for players with too few gems. `getNum` is the number of purchases of the best pack, and `giftGrade` is the
+   * index of the next pack.
+   */
   newPlayerGiftGet: { getNum: number; giftGrade: number };
-  /** The pack that was last offered to a player with too few gems. Nothing reads it. */
+  /** The last pack offered to a player with too few gems. Currently unused. */
   newPlayerGift: string;
-  /** The cards for 7 days, for 30, and for good. */
+  /** The 7-day card, the 30-day card and the permanent card. */
   normalMonthCard: MonthCardState;
   superMonthCard: MonthCardState;
   eternityCard: MonthCardState;
   passCheckInfo: PassCheckInfo | null;
   /**
-   * The small passes: for zombie cards, hero breakthroughs, material and props. Their points are spent serum, boss
-   * trials, kills, and draws of props.
+   * The small passes for zombie cards, hero breakthroughs, material and props. Players earn their points by spending
+   * serum, playing boss trials, killing zombies and drawing props, respectively.
    */
   cardPassCheckInfo: ZombieCardPassState;
   roleBreakPassCheckInfo: PassCheckState;
   materialPassCheck: PassCheckState;
   propPassCheck: PassCheckState;
-  /** The first gift has opened by itself once. */
+  /** Whether the screen of the first gift has already been opened automatically. */
   isShowFirstGift: boolean;
-  /** Tiers of the first gift that were bought, and that were claimed. */
+  /** Number of tiers of the first gift that the player has bought, and number of tiers claimed. */
   firsGiftGet: number;
   firsGiftReward: number;
-  /** When it was last looked at. */
+  /** Time when the player last looked at the first gift. */
   isFirstGiftRedTime: Time;
-  /** Something was bought for money, not with vouchers. */
+  /** Whether the player has bought anything for real money. Purchases with vouchers don't count. */
   isFirstCharge: boolean;
-  /** Orders that were delivered into this save. */
+  /** Orders whose goods have been credited. */
   deliveredOrders: string[];
-  /** Orders of an event's paid sign-in rewards: order number -> the run of the event to which they belong. */
+  /** Orders for the paid sign-in rewards of events. Maps each order number to the run of the event at that time. */
   trackOrders: Dict<number>;
-  /** Gift codes whose rewards were credited. */
+  /** Gift codes whose rewards have been credited. */
   usedCodes: string[];
-  /** The gift code that was asked for and not answered yet, or ''. */
+  /** The gift code that has been sent to the service but not answered yet. Empty if there is none. */
   askedCode: string;
-  /** Boxes from which the player still has to choose. */
+  /** Boxes from which the player still has to choose an item. */
   toChoose: CommonGetDt[];
-  /** Rewards of each used code, in case another device's save lacks them. */
+  /** Rewards of each used code. They are needed if the save of another device doesn't contain them. */
   codePays: Dict<string[]>;
-  /** Today's purchases by slot from 1. */
+  /** Number of discount gifts bought today, by slot from 1. */
   discountGift: Dict<number>;
   discountGiftTime: Time;
-  /** Purchases of this week, for products with a weekly limit. */
+  /** Number of purchases this week, for products with a weekly limit. */
   boughtThisWeek: Dict<number>;
   isGrowthFundBuy: {
     normalGrowthFund: boolean;
@@ -135,7 +147,7 @@ export interface OffersRecord {
     normalGrowthFund3: boolean;
     highGrowthFund3: boolean;
   };
-  /** Milestones (game days) whose reward was claimed, by track of the funds. */
+  /** Milestones (game days) whose reward has been claimed, for each track of the funds. */
   growthGetTarget: {
     normalGrowthLevel: number[];
     highGrowthLevel: number[];
@@ -144,43 +156,52 @@ export interface OffersRecord {
     normalGrowthLevel3: number[];
     highGrowthLevel3: number[];
   };
-  /** The growth fund that went on sale last was looked at. */
+  /** Whether the player has seen the newest growth fund. */
   growthHighRed: boolean;
-  /** `isShow`: the player has looked at it. */
+  /** `isShow` is true if the player has seen the fund. */
   isSpecialFundBuy: { normal: boolean; high: boolean; isShow: boolean };
-  /** Milestones (of `specialFundOil`) whose reward was claimed, by track. */
+  /** Milestones (values of `specialFundOil`) whose reward has been claimed, by track. */
   specialFundGetTarget: { normal: number[]; high: number[] };
-  /** How often oil was spent, however much: for sorties, other runs and sweeps. */
+  /** Number of times that the player has spent oil on sorties, other runs and sweeps. The amount doesn't matter. */
   specialFundOil: number;
   selfChooseRoleGift: {
-    /** It was bought. */
+    /** Whether the player has bought the offer. */
     getState: boolean;
     startTime: Time;
-    /** The offer runs. */
+    /** Whether the offer is currently active. */
     isInTime: boolean;
-    /** It has opened by itself once, which it does only with `isDebug`. */
+    /** Whether the offer's screen has already been opened automatically. This only happens with `isDebug`. */
     isShow: boolean;
-    /** The offer has been started once. Whether it still runs is `isInTime`. */
+    /** Whether the offer has ever been active. */
     isOffered: boolean;
-    /** By order, the hero who was selected when it was created. */
+    /** The selected hero for each order, by order number. */
     ordered: Dict<number>;
   };
-  /** Chapters, from 0, whose pack was bought. */
+  /** Chapters whose pack the player has bought. The first chapter is 0. */
   chapterGiftIndexList: number[];
-  /** Of each of the three gifts: whether it was bought, the claims that are open, and those made. */
+  /**
+   * State of the three gifts: whether the player has bought each one, how often it can be claimed now, and how often it
+   * has been claimed.
+   */
   threeDayGift: { giftFlag: number[]; canGetNum: number[]; overGetNum: number[]; lastTime: Time[] };
-  /** They have opened by themselves once. */
+  /** Whether the screen of the gifts has already been opened automatically. */
   isShowThreeDayGift: boolean;
-  /** One of them was bought. */
+  /** Whether the player has bought any of the gifts. */
   threeDayGiftGet: boolean;
-  /** The snake gift's chain: steps claimed today, and rows whose paid step was bought. */
+  /**
+   * The day's chain of gifts. `getNum` is the number of steps claimed today. `buyGiftIdList` contains the table rows
+   * whose paid step has been bought.
+   */
   snakeGiftInfo: { getNum: number; buyGiftIdList: number[]; lastLoginTime: Time };
   dailyDealInfo: {
     lastLoginTime: Time;
-    /** Cards of the daily deal's screen, by number: those claimed today, and those bought today. */
+    /** Indexes of the deals that the player has claimed today, and of those bought today. */
     getOverReward: number[];
     buyGiftList: number[];
-    /** All cards were bought together for some days, and how many of these have passed. */
+    /**
+     * Whether the player has bought the bundle of all deals, and how many of its days have been used. Only days on
+     * which the game is played count.
+     */
     isBuyAll: boolean;
     dayNum: number;
   };

@@ -1,15 +1,15 @@
 import type { Dict, Time } from './parts';
 
 export interface TitleEntry {
-  /** Nothing reads it. */
+  /** Currently unused. */
   lastTime: Time;
-  /** 1 unlocked, 2 its reward was taken. */
+  /** 1: unlocked. 2: reward claimed. */
   unLockType: number;
 }
 
-/** Data about the save itself, and the player's profile. */
+/** Information about the save, and the player's profile. */
 export interface ProfileRecord {
-  /** Version of the format. Nothing raises it. */
+  /** Version of the format. It has never been raised. */
   v: number;
   playerName: string;
   setNameNum: number;
@@ -17,23 +17,23 @@ export interface ProfileRecord {
   playerHeadIdBag: number[];
   playerHeadFrameId: number;
   playerHeadFrameIdBag: number[];
-  /** The tutorial wasn't finished when the game was started. */
+  /** Whether the tutorial was unfinished when the game started. */
   isNew: boolean;
-  /** Time of the last write: of two copies the newer one is used. */
+  /** Time of the last write. If there are two copies of the save, the newer one is used. */
   netDataDtTime: Time;
-  /** The last notice of changes that was shown. */
+  /** Number of the last update notice that the player has seen. */
   updateNoticeVersion: number;
   roleTitleBag: Dict<TitleEntry>;
-  /** 0: none. */
+  /** Id of the title that the player uses, or 0 for none. */
   curUseRoleTitle: number;
   roleTitleRecordDt: { killNum: number };
-  /** First login with this save. In use, in spite of its name. */
+  /** Time of the first login with this save. The field is in use, despite its name. */
   xxxxxfirstLoginTime: Time;
-  /** The player has hidden the button to the players' chat group. */
+  /** Whether the player has hidden the button for the players' chat group. */
   isHidePlayerGroup: boolean;
-  /** Entries with unknown ids that were set aside, by the bag that they come from. See `fitToTables.ts`. */
+  /** Entries with unknown ids, by the bag from which they were removed. See `fitToTables.ts`. */
   strangers: Dict<Dict<unknown>>;
-  /** Number of lists of steps in `hub/migrations.ts` that this save has been through. */
+  /** Number of lists of steps in `hub/migrations.ts` that have been applied to this save. */
   edition: number;
 }
 

@@ -1,7 +1,7 @@
 import { TASK_EVENT_NAMES } from '../../configs';
 import { newHero } from './heroes';
 
-/** Creates an entry of a bag or list with default values, for the given key. */
+/** Creates a default entry of a bag or list for the given key. */
 type DefaultEntry = (key: string) => unknown;
 
 const piece: DefaultEntry = (key) => ({ id: Number(key), type: 0, level: 1 });
@@ -12,7 +12,8 @@ const eventTask: DefaultEntry = (key) => ({ id: Number(key), state: 0, type: 0, 
 const passReward: DefaultEntry = () => ({ type: 0, id: 0, num: 0, status: 1, isNeedVideo: 0 });
 
 /**
- * Default entries of bags that are empty at first, by the bag's name. Entries of other bags stay as they are.
+ * Default entries for bags that are empty in a new save, by the name of the bag. The entries of all other bags aren't
+ * repaired.
  */
 const BAG_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   friendInfo: () => newHero(0, 1, 100, 1),
@@ -48,7 +49,7 @@ const LIST_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   refreshShopDt: () => ({ id: 0, daZhe: 10, isBuy: false }),
 };
 
-/** Default values of fields that are null in a new save. */
+/** Default values for fields that are null in a new save. */
 const OPTIONAL_MEMBERS: Readonly<Record<string, () => object>> = {
   passCheckInfo: () => ({
     id: 0,
@@ -68,9 +69,9 @@ const typeOf = (value: unknown): string => (Array.isArray(value) ? 'list' : type
 type UnknownObject = Record<string, unknown>;
 
 /**
- * The stored value with the defaults in place of parts that are missing or of a wrong type, at any depth. Parts are
- * missing because an older version didn't know the field, or because a number was NaN, which JSON writes as null. A
- * complete value is returned as it is, an incomplete one as a repaired copy.
+ * Repairs a stored value. Parts that are missing or have the wrong type are replaced with defaults, at any depth. Parts
+ * can be missing because an older version didn't have the field, or because a number was NaN, which JSON stores as
+ * null. If nothing is missing, the value itself is returned, otherwise a repaired copy.
  */
 export function repaired(stored: unknown, defaultValue: unknown, name = ''): unknown {
   if (stored == null) return defaultValue;
@@ -85,7 +86,8 @@ export function repaired(stored: unknown, defaultValue: unknown, name = ''): unk
 }
 
 /**
- * Compares with a shared model first, since nearly all entries are complete; a default is only created to repair one.
+ * Nearly all entries are complete, so they are first compared with a shared model. A new default entry is only created
+ * for a repair.
  */
 const repairedEntry = (stored: unknown, entry: DefaultEntry, model: unknown, key: string): unknown =>
   repaired(stored, model) === stored ? stored : repaired(stored, entry(key));
@@ -117,7 +119,7 @@ function repairedRecord(stored: UnknownObject, defaults: UnknownObject, entry?: 
       : key in defaults
         ? repaired(value, defaults[key], key)
         : value;
-    // An entry of a bag without default values is removed when it is null.
+    // Null entries in a bag are removed if the bag has no default entries.
     const isEmptyEntry = isBag && member == null;
     if (member === value && !isEmptyEntry) continue;
     if (record === stored) record = { ...stored };

@@ -1,33 +1,33 @@
 import { defines } from '../../configs';
 import type { Dict, Time } from './parts';
 
-/** Top-ups of one resource on the day of `lastRecord`. */
+/** Number of times that the player has bought a resource on the day of `lastRecord`. */
 export interface AddResEntry {
   videoUseNum: number;
   gemUseNum: number;
   lastRecord: Time;
 }
 
-/** Balances, time stamps of those that grow back, and the tutorials. */
+/** Balances of resources, time stamps for their regeneration, and completed tutorials. */
 export interface ResourceRecord {
   oil: number;
   lastRecoveryTime: Time;
-  /** Last hour of camp production that was paid. */
+  /** Time up to which the camp's production has been credited. */
   lastWorkRewardTime: Time;
   food: number;
   material: number;
   gold: number;
   bullet: number;
   gem: number;
-  /** Vouchers. */
+  /** Number of vouchers, which can be used instead of money. */
   djq: number;
   blueKey: number;
-  /** Pays a hero draw. */
+  /** Items that are spent to draw heroes. */
   talkPhone: number;
   purpleKey: number;
   goldKey: number;
   bandage: number;
-  /** For a hero's breakthroughs, and for his levels from 50 on. */
+  /** Items for breakthroughs of heroes, and items for their levels from 50 on. */
   breakItem: number;
   breakUpLevelItem: number;
   institutePower: number;
@@ -40,14 +40,14 @@ export interface ResourceRecord {
   refineItem: number;
   refineLockItem: number;
   pvpPoint: number;
-  /** Balances of resources without a field of their own, by id. */
+  /** Balances of resources without their own field, by resource id. */
   stock: Dict<number>;
-  /** By resource type. */
+  /** Purchases of resources, by resource id. */
   addResRecord: Dict<AddResEntry>;
 
-  /** Steps of the first tutorial that are done. */
+  /** Completed steps of the first tutorial. */
   guides: number[];
-  /** Steps of the tutorial in play that are done. */
+  /** Completed hints that appear during play. */
   responseGuides: number[];
 }
 

@@ -2,10 +2,13 @@ import { env } from '../../engine';
 import { signature } from '../../libs/network/encrypt/signature';
 import type { SaveEnvelope } from '.';
 
-/** Digest of a save's JSON text. It would show a changed save, but none has the version from which it is checked. */
+/**
+ * Calculates the digest of a save's JSON text. It is meant to detect modified saves, but is currently not checked (see
+ * `FIRST_CHECKED_VERSION` in hub/start.ts).
+ */
 export const recordDigest = (record: string): string => signature(1, 1, record);
 
-/** A save from its text, or null when it is none. */
+/** Parses a save. Returns null if the text isn't a valid save. */
 export function parseSave(text: string): SaveEnvelope | null {
   try {
     const save: unknown = JSON.parse(text);
@@ -17,14 +20,16 @@ export function parseSave(text: string): SaveEnvelope | null {
   }
 }
 
-/** Key of the second copy. Both are written one after the other, so that one is always complete. */
+/**
+ * Key of the second copy. The copies are never written at the same time, so at least one of them is always complete.
+ */
 const nextKey = (name: string): string => `${name}_next`;
-/** Key under which an unreadable save is kept, to find out what happened. */
+/** Key under which an unreadable save is kept for analysis. */
 const brokenKey = (name: string): string => `${name}_broken`;
 
 /**
- * Writes both copies in two steps. If there is room for only one, the main copy is written. If that fails, it throws,
- * and the old save stays.
+ * Writes both copies of the save, one per step. If there is only room for one, only the main copy is written. If that
+ * fails too, throws an error and keeps the old save.
  */
 export function* storeSave(name: string, text: string): Generator<void, void> {
   const hasSpare = tryWrite(nextKey(name), text);
@@ -42,10 +47,10 @@ function tryWrite(key: string, text: string): boolean {
   }
 }
 
-/** Length of a save after some weeks. */
+/** Typical length of a save after several weeks of play. */
 const USUAL_LENGTH = 60_000;
 
-/** Whether this device can keep a save: not in a private window, nor on a full disk. */
+/** Whether this device can store a save. This isn't possible in a private window or if the disk is full. */
 export function canStoreSave(name: string): boolean {
   if (env.storage.isTemporary) return false;
   const old = env.storage.get(name);
@@ -59,9 +64,9 @@ export function loadSave(name: string): SaveEnvelope | null {
   const own = text ? parseSave(text) : null;
   const next = env.storage.get(nextKey(name));
   const save = next && next !== text ? parseSave(next) : null;
-  // The second copy may be the newer one, if the main copy couldn't be written or the game was closed in between.
+  // The second copy may be newer if the main copy couldn't be written, or if the game was closed before that.
   if (own && !(save && save.netData.netDataDtTime >= own.netData.netDataDtTime)) return own;
-  // Restored at once: the next write begins with the second copy, which is the only good one now.
+  // Restore the main copy now. The next write begins with the second copy, which is currently the only good one.
   if (save) logErrors('存档恢复失败', () => env.storage.set(name, next!));
   if (text && !own) {
     env.error('本地存档已损坏', name);
@@ -80,9 +85,10 @@ function logErrors(message: string, write: () => void): void {
 
 const uploadedKillsKey = (name: string): string => `${name}_sent`;
 
-/** Notes the player's kills in the last uploaded save. Kills beyond that are only known to this device. */
+/** Stores the number of kills in the last uploaded save. Later kills are only known to this device. */
 export function noteKillsInUploadedSave(name: string, kills: number): void {
-  // An outdated number would count uploaded kills as unknown to the service.
+  // If the number can't be updated, remove it. Otherwise, kills that were already uploaded would seem to be missing at
+  // the service.
   if (!tryWrite(uploadedKillsKey(name), String(kills))) env.storage.remove(uploadedKillsKey(name));
 }
 export function killsInUploadedSave(name: string): number | null {
@@ -92,16 +98,16 @@ export function killsInUploadedSave(name: string): number | null {
 
 const ownerKey = (name: string): string => `${name}_run`;
 
-/** Makes this tab the owner of the save, since only the newest tab writes it. Returns the tab's id. */
+/** Makes this tab the owner of the save and returns the tab's id. Only the newest tab may write the save. */
 export function makeTabOwner(name: string): string | null {
   tryWrite(ownerKey(name), String(env.now()));
-  // On a full disk an older id stays, which works as well.
+  // If the disk is full, the id of an earlier tab remains, and this tab uses it too.
   return owningTab(name);
 }
 /** Id of the tab that may write the save. */
 export const owningTab = (name: string): string | null => env.storage.get(ownerKey(name));
 
-/** Deletes the save with all copies and notes. */
+/** Deletes all copies of the save and all related keys. */
 export function removeSave(name: string): void {
   for (const key of [name, nextKey(name), brokenKey(name), uploadedKillsKey(name), ownerKey(name)])
     env.storage.remove(key);

@@ -1,37 +1,37 @@
 import type { Dict, Time } from './parts';
 
 export interface TaskLoadEntry {
-  /** Progress; in the six-day event the goal. */
+  /** Progress of the task. For the newcomers' six days, it is the task's goal instead. */
   targetNum: number;
-  /** 0 running, 1 done, 2 its reward was taken. */
+  /** 0: in progress. 1: done. 2: reward claimed. */
   getState: number;
 }
 
 export interface TasksRecord {
   signInRecord: {
-    /** Sign-in gifts that can be claimed today. */
+    /** Number of sign-in gifts that can be claimed today. */
     num: number;
-    /** Those claimed in this week of seven. */
+    /** Number of gifts claimed in the current seven-day cycle. */
     signInnum: number;
     lastRecord: Time;
   };
   isFirstSignWeek: boolean;
-  /** Last visit that was counted for the newcomers' six days. */
+  /** Time of the last login that was counted for the newcomers' six days. */
   signInRecordTime: Time;
-  /** Points of the day and of the week, which open chests. */
+  /** Points collected today and this week. They unlock chests. */
   liveness: { dailyL: number; weekL: number; lastDayRecord: Time; lastWeekRecord: Time };
-  /** Chests of the day and of the week that were claimed, from 0. */
+  /** Chests claimed today and this week. The first chest is 0. */
   dayilyGetRecord: number[];
   weekGetRecord: number[];
   dayTaskLoad: Dict<TaskLoadEntry>;
   weekTaskLoad: Dict<TaskLoadEntry>;
-  /** Running task of the main chain; its state is 1 running, 2 done, 3 taken. */
+  /** Current task of the main chain. `state` is 1 for in progress, 2 for done and 3 for claimed. */
   taskRecord: { id: number; state: number; type: number; num: number };
-  /** Main tasks that come next. After them the chain goes on behind the last one. */
+  /** Queue of the next main tasks. When it is empty, the chain continues after the last task. */
   tasksAhead: { id: number; state: number; num: number }[];
   /**
-   * Counters since the first day: daily challenges, boss fights, guns put on, cooks put to work, chips put on; and merges
-   * that no main task has counted yet.
+   * Counters that start on the first day: daily challenges, boss fights, equipped guns, companions sent to cook, and
+   * equipped chips. `merges` contains merges that haven't counted for a main task yet.
    */
   specialTaskRecord: {
     dayC: number;
@@ -41,18 +41,18 @@ export interface TasksRecord {
     equipChip: number;
     merges: number;
   };
-  /** Counters of the newcomers' six days, by `sixDayTaskType`. */
+  /** Counters for the tasks of the newcomers' six days, by `sixDayTaskType`. */
   sixDayActivityDt: Dict<number>;
-  /** Points of their tasks, and the chests that were claimed for these, from 0. */
+  /** Points from the newcomers' tasks, and the chests claimed for them. The first chest is 0. */
   sixDayLiveness: number;
   sixDayGetRecord: number[];
-  /** Their first day; 0 until they begin. */
+  /** Start of the newcomers' six days, or 0 if they haven't started. */
   sixDayStartTime: Time;
-  /** By day from 1. */
+  /** The newcomers' tasks by day, from 1. */
   sixDayTaskLoad: Dict<TaskLoadEntry[]>;
-  /** First visit. The newcomers' days may begin later: see `sixDayStartTime`. */
+  /** Time of the first login. The newcomers' six days may start later (see `sixDayStartTime`). */
   firstSignInTime: Time;
-  /** By counter: amounts that were refunded, and don't count when they are spent again. */
+  /** Refunded amounts, by counter. They don't count for the tasks when the player spends them again. */
   sixDayAgain: Dict<number>;
 }
 

@@ -11,20 +11,20 @@ export interface Cost {
   food?: number;
 }
 
-/** Why a run or a sweep does not start. */
+/** The reason why a run or a sweep doesn't start. */
 export interface RunRefusal extends ActionFailure {
-  /** The screen may offer to buy oil. */
+  /** Whether the screen can offer oil for sale. */
   needsOil?: boolean;
 }
 
-/** Resources of which the player has too little. */
+/** Resources that the player is short of. */
 export const missingFor = ({ netData }: GD, { oil, food = 0 }: Cost): TopValueType[] => [
   ...(netData.food < food ? [topValueType.food] : []),
   ...(netData.oil < oil ? [topValueType.oil] : []),
 ];
 
 export function whyNotAffordable(gd: GD, cost: Cost): RunRefusal | undefined {
-  // A tap that was meant for the screen before pays nothing.
+  // The tap was meant for the previous screen, so the player pays nothing.
   if (input.hasScreenJustChanged) return failure();
   const [missing] = missingFor(gd, cost);
   if (missing === topValueType.food) return failure(tipStr.foodEnough);

@@ -8,23 +8,26 @@ import { collectedLoot, isPaperCutting } from './end';
 
 const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
 
-/** How a day ended: home through the exit; dead or given up; the camp has fallen in the night. */
+/**
+ * How a day ended. `WON`: the player returned through the exit. `LOST`: the player died or gave up. `NIGHT_LOST`: the
+ * camp was lost at night.
+ */
 export const WON = 1;
 export const LOST = 2;
 export const NIGHT_LOST = 3;
 export type DayEnd = typeof WON | typeof LOST | typeof NIGHT_LOST;
 
-/** After this day the screen of the growth funds opens by itself, but only with `isDebug`. */
+/** The screen of the growth funds opens automatically after this day, but only with `isDebug`. */
 const FUND_SCREEN_DAY = 14;
 
 export interface DayResult {
-  /** What the day pays. */
+  /** Rewards for completing the day. */
   rewards: CommonGetDt[];
-  /** What was found on the way. */
+  /** Items found during the day. */
   loot: CommonGetDt[];
 }
 
-/** Ends a day, or a lost night. A day that was won pays and is followed by the night or the next day. */
+/** Ends a day or a lost night. After a won day, credits the rewards and starts the night or the next day. */
 export function endDay(gd: GD, end: DayEnd): DayResult {
   const loot = end === NIGHT_LOST ? [] : lootOf(gd, end === WON);
   const rewards = end === WON ? grantDayRewards(gd) : [];
@@ -32,13 +35,13 @@ export function endDay(gd: GD, end: DayEnd): DayResult {
   return { loot, rewards };
 }
 
-/** Loot of the day. Drops of bosses only count if it was won. */
+/** Loot of the day. Items dropped by bosses are only included if the player has won the day. */
 function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const { bossRewardItemList: held } = gd.mgr_game;
   const ownLoot = collectedLoot(gd).map((one) =>
     isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
   );
-  // An event's coins come first.
+  // Paper cuttings are listed first.
   return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isPaperCutting(b)) - Number(isPaperCutting(a)));
 }
 
@@ -55,7 +58,10 @@ function grantDayRewards(gd: GD): CommonGetDt[] {
   return rewards;
 }
 
-/** Prepares the offers that open once the next day has begun, each only once; the last two only with `isDebug`. */
+/**
+ * Marks the offers whose screens open after the next day has begun. Each screen opens only once. The last two open only
+ * with `isDebug`.
+ */
 function prepareOffers(gd: GD, day: number): void {
   const { mgr_game, netData } = gd;
   const { openShouDay, showThreeDayGift, opencharacterday } = gd.ad.disanfang.headInfo;

@@ -6,33 +6,33 @@ import { GEAR_KINDS } from '../gameTool/gearPieces';
 
 const { topValueType: item } = enums;
 
-/** Below this share of their health heroes are worth healing. */
+/** Heroes below this fraction of their health are worth healing. */
 const HURT_RATIO = 0.95;
 
-/** A hero below this share of his health is weak. After a defeat he has half of it. */
+/** Heroes below this fraction of their health count as wounded. After a defeat, a hero has half of his health. */
 const WOUNDED_RATIO = 0.6;
 
-/** Whether the player should heal his hero before a run that costs an attempt and allows no bandages. */
+/** Whether the player should heal his hero before a run that uses an attempt and doesn't allow bandages. */
 export function isPlayerHeroWounded(gd: GD): boolean {
   const { hp, maxHp } = gd.heroOf();
   return hp < maxHp * WOUNDED_RATIO;
 }
 
-/** Something that would help after a defeat: unused resources, or something that has run out. */
+/** A suggestion after a defeat: unused resources or something that has run out. */
 export interface DefeatHint {
   link: LinkTarget;
-  /** Number of things that can be used there. */
+  /** Number of unused items that the player can spend at `link`. */
   count?: number;
-  /** A companion at home who is stronger than a member of the party, or would be if he was raised. */
+  /** A companion at home who is stronger than a member of the party, or could become stronger with a level-up. */
   uid?: number;
-  /** There is better gear in the bag than what the hero wears. */
+  /** Whether the bag contains better gear than the hero wears. */
   hasBetterGear?: boolean;
 }
 
 const totalOf = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
   types.reduce<number>((sum, type) => sum + gd.getTopValueNumByType(type), 0);
 
-/** A companion at home who could be stronger than a member of the party: he can join now, or has to be raised first. */
+/** A companion at home who could replace a weaker member of the party, either now or after a level-up. */
 function strongerReserve(gd: GD): DefeatHint[] {
   const party = partyWithFallen(gd);
   const best = bestCompanions(gd);
@@ -42,7 +42,7 @@ function strongerReserve(gd: GD): DefeatHint[] {
   return gd.gameTool.isCanUpLevelByRoleId(uid) ? [{ link: 'heroes', uid }] : [];
 }
 
-/** The most helpful hint comes first. */
+/** Returns hints after a defeat, most helpful first. */
 export function defeatHints(gd: GD): DefeatHint[] {
   if (!gd.isDoneAllGuide()) return [];
   const { gameTool } = gd;

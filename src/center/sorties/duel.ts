@@ -6,7 +6,7 @@ import { startRun } from './start';
 
 const { gameMode } = enums;
 
-/** Starts a duel between two uploaded teams. Changes that the player makes now count only after the next upload. */
+/** Starts a duel between two uploaded teams. Later changes to the player's team count only after the next upload. */
 export function startDuel(
   gd: GD,
   own: PvpLineup,

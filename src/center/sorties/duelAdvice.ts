@@ -3,19 +3,19 @@ import { GEAR_KINDS } from '../gameTool/gearPieces';
 import type { PvpLineup } from '../gameTool/lineups';
 import { GEAR_FIELDS } from '../hub/gear';
 
-/** More names don't fit into a line. */
+/** Maximum number of names that fit into a line. */
 const MAX_NAMES = 2;
 export const nameList = (names: readonly string[]): string =>
   names.slice(0, MAX_NAMES).join('、') + (names.length > MAX_NAMES ? `等${names.length}人` : '');
 
-/** Levels of a team's heroes and of what they wear. */
+/** Sum of the levels of a team's heroes and their gear. */
 const levelsOf = ({ pvpPlayerInfoList }: PvpLineup): number =>
   pvpPlayerInfoList.reduce(
     (sum, hero) => GEAR_KINDS.reduce((all, kind) => all + hero[GEAR_FIELDS[kind]][1], sum + hero.level),
     0,
   );
 
-/** What the player's team has lacked in a lost duel, in a line; empty when nothing is plain. */
+/** One line about an obvious weakness of the player's team after a lost duel. Empty if there is none. */
 export function duelAdvice({ gameTool, mgr_table }: GD): string {
   const { pvpOwnInfo: fought, pvpUpLoadInfo: current } = gameTool;
   if (!fought) return '';

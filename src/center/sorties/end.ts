@@ -12,17 +12,20 @@ const { commonType: kind, gameMode, mapType, topValueType: item } = enums;
 /** Result of a run, for the result screen. */
 export interface RunEnd extends RunResult, Payout {
   reportStatus: ReportStatus;
-  /** A new best result. */
+  /** Whether this is a new best result. */
   isBest: boolean;
-  /** Everything that was found or paid, with one entry for each item. */
+  /** All items from the run: loot and rewards. Amounts of the same item are added up. */
   foundAndGranted: CommonGetDt[];
 }
 
-/** Whether it is a paper cutting, which zombies drop during the kill-drop event: it is credited at once. */
+/**
+ * Whether the item is a paper cutting. Zombies drop paper cuttings during the kill-drop event. They are credited
+ * immediately.
+ */
 export const isPaperCutting = ({ cType, cId }: CommonGetDt): boolean =>
   cType === kind.item && cId === item.partKillReward;
 
-/** All that was found on the way; in a cataclysm only what zombies dropped. */
+/** All items found during the run. In a cataclysm, these are only the items dropped by zombies. */
 export function collectedLoot(gd: GD): CommonGetDt[] {
   return Object.entries(gd.mgr_game.goOutItemList_hard).flatMap(([cType, counts]) =>
     Object.entries(counts).map(([cId, cNum]) => ({ cType: Number(cType), cId: Number(cId), cNum })),
@@ -30,9 +33,9 @@ export function collectedLoot(gd: GD): CommonGetDt[] {
 }
 
 /**
- * Ends a run of any side mode: works out its score, pays, updates the best result, and saves.
- * `onSettled` gets the result, at once or when a service has answered. Runs that a service has to accept are paid then,
- * however late; if it refuses, the attempt is given back.
+ * Ends a run of any side mode: determines the score, credits the rewards, updates the best result and saves. In some
+ * modes, the rewards are credited only after a service has accepted the run. If the service rejects the run, the player
+ * gets the attempt back. `onSettled` gets the result, either immediately or after the service has responded.
  */
 export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void): RunResult {
   const { mgr_game } = gd;
@@ -67,7 +70,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   return run;
 }
 
-/** Brings the player back to the camp after the result screen, and resets everything that belonged to the run. */
+/** Returns the player to the camp after the result screen and resets the state of the run. */
 export function comeHome(gd: GD): void {
   const { mgr_game } = gd;
   if (mgr_game.gameModeType === gameMode.cataclysm) gd.emit('onShowResLimitNum', false);

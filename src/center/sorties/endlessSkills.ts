@@ -12,7 +12,7 @@ const { hurtFromId, roleState, tipStr, topValueType, weaponType } = enums;
 const INSTANT = 0;
 /** Number of skills to choose from. */
 export const SKILLS_OFFERED = 3;
-/** The skill that helps each family of weapons. */
+/** The skill that strengthens each family of weapons. */
 export const SKILL_BY_WEAPON_FAMILY: Readonly<Record<number, number>> = {
   [weaponFamily.rifle]: 10,
   [weaponFamily.sniper]: 11,
@@ -21,9 +21,12 @@ export const SKILL_BY_WEAPON_FAMILY: Readonly<Record<number, number>> = {
   [weaponFamily.sword]: 14,
   [weaponFamily.axe]: 16,
 };
-/** The skill that helps all melee weapons. */
+/** The skill that strengthens all melee weapons. */
 const MELEE_SKILL = 6;
-/** Skills that only raise a chance, and that chance: they are useless for weapons without it. */
+/**
+ * Skills that only raise the chance of a gear skill, and the id of that gear skill. They are useless for heroes without
+ * it.
+ */
 const CHANCE_SKILLS = [
   [15, 'mSecKill'],
   [17, 'suckBlood'],
@@ -39,7 +42,7 @@ interface Fighter extends FieldUnit {
   curNeedAllSkillDt: NumbersBySkill;
 }
 
-/** Weapon skills that help somebody in the party who is still alive. */
+/** Weapon skills that are useful for at least one living member of the party. */
 function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySet<number> {
   const party = [playerTs, ...[...allloadFriend.values()].map(({ ts }) => ts)] as (Fighter | null)[];
   return new Set(
@@ -58,7 +61,8 @@ function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySe
 }
 
 /**
- * Draws different skills to choose from, without any that the party can't use. Before the first wave none that heals.
+ * Draws different skills to choose from. Excludes weapon skills that the party can't use. Before the first wave, also
+ * excludes healing skills.
  */
 export function offerSkills(gd: GD, isBeforeFirstWave: boolean): EndlessSkillEntry[] {
   const { mgr_game } = gd;
@@ -72,7 +76,7 @@ export function offerSkills(gd: GD, isBeforeFirstWave: boolean): EndlessSkillEnt
   });
 }
 
-/** Buys a skill for the rest of the run, or one that heals at once. */
+/** Buys a skill, which either lasts for the rest of the run or heals immediately. */
 export function takeSkill(gd: GD, skill: EndlessSkillEntry): ActionResult {
   const { mgr_game } = gd;
   if (!spend(gd, [[topValueType.food, skill.cost]])) return failure(tipStr.foodEnough);

@@ -6,19 +6,19 @@ import { parseItem } from '../gameTool/rewards';
 
 const { commonType, topValueType } = enums;
 
-/** So many difficulties has a chapter of the hard mode, each a level of its own. */
+/** Number of difficulties in each chapter of the hard mode. Each difficulty is a separate level. */
 export const DIFFICULTY_COUNT = 3;
-/** The easiest is 1. */
+/** Difficulty of a level, from 1 (easiest) to 3. */
 export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTY_COUNT) + 1;
 
-/** Why that level of the hard mode can't be played yet; undefined when it can. */
+/** The reason why a level of the hard mode can't be played yet. Undefined if it is unlocked. */
 export function whyHardLevelLocked({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
   const { rewardHardLevelID: cleared } = netData;
   if (cleared.includes(level)) return undefined;
   const isNext = level === 1 || cleared.includes(level - 1);
   const { unLockDay } = mgr_table.getT_mapHardConfig()[level];
   if (mgr_game.curDay >= unLockDay) return isNext ? undefined : '通关上一个难度解锁';
-  // Its chapters don't open together with those of the main line, so the day is named.
+  // The message contains the day, because the chapters unlock on different days than in the main line.
   return isNext || difficultyOf(level) === 1 ? `第${unLockDay}天解锁` : '通关上一个难度解锁';
 }
 
@@ -34,7 +34,7 @@ export function cataclysmChapters({ mgr_table }: GD): number[][] {
   return chapters;
 }
 
-/** Whether that level of the cataclysm was won and has a chest that nobody has opened. */
+/** Whether the player has completed the level of the cataclysm and can still open its chest. */
 export function isLevelChestReady({ netData, mgr_table }: GD, level: number): boolean {
   const { curLevelId, allGetRewardId } = netData.gameModeCataclysmDt;
   return level <= curLevelId && !allGetRewardId.includes(level) && !!mgr_table.getT_cataclysmConfig()[level]?.reward;
@@ -56,7 +56,7 @@ export function claimLevelChest(gd: GD, level: number, onClaimed: () => void): A
   });
 }
 
-/** Opens all chests of the broken bridge; each was earned by ten wins. */
+/** Opens all earned chests of the broken bridge. The player earns one for every ten wins. */
 export function openBridgeChests(gd: GD, onClaimed: () => void): ActionResult {
   const { brokenBridge } = gd.netData;
   const { boxNum } = brokenBridge;

@@ -9,13 +9,16 @@ import { grantRewards, type Payout } from './rewards';
 
 const { gameMode } = enums;
 
-/** Reports that were sent and not answered yet. */
+/** Reports that have been sent but not answered yet. */
 const inFlight = new WeakSet<PendingReport>();
 
 const openReports = ({ netData }: GD, mode: GameMode): PendingReport[] =>
   netData.sent.filter(({ run }) => run.mode === mode);
 
-/** Whether a duel or run is still unanswered, so that the next one may not begin. */
+/**
+ * Whether the report of a duel or run is still unanswered. The next duel or run can't begin until the service has
+ * responded.
+ */
 export const hasOpenReport = (gd: GD, mode: GameMode): boolean =>
   openReports(gd, mode).some(({ facts }) => !('isSwept' in facts));
 
@@ -23,14 +26,17 @@ function sendReport(gd: GD, report: PendingReport, isFirstTry: boolean, done: (r
   inFlight.add(report);
   SIDE_MODES[report.run.mode]!.service!.report(gd, report, isFirstTry, (result) => {
     inFlight.delete(report);
-    // The player may have reset his game meanwhile: then it has a new list.
+    // If the player has reset the game in the meantime, the save has a new list.
     const { sent: open } = gd.netData;
     if (result !== callResult.noAnswer && open.includes(report)) open.splice(open.indexOf(report), 1);
     done(result);
   });
 }
 
-/** Reports a run or sweep to its service. Until it is answered it stays in the save, so the game may be closed now. */
+/**
+ * Reports a run or sweep to its service. The report stays in the save until the service responds, so the player can
+ * close the game.
+ */
 export function reportRun(
   gd: GD,
   run: RunResult,
@@ -45,8 +51,9 @@ export function reportRun(
 }
 
 /**
- * Sends unanswered reports again, and pays them when the service answers. It also pays for a refusal: the service may
- * have accepted the first report, or the season may have ended since. `done` runs when nothing more can be settled.
+ * Resends unanswered reports and credits their rewards after the response. This includes rejected reports, because the
+ * service may have accepted the first attempt, or the season may have ended since then. `done` is called when no more
+ * reports can be settled.
  */
 export function resendRunResults(gd: GD, mode: GameMode, done: () => void): void {
   const next = openReports(gd, mode).find((report) => !inFlight.has(report));
@@ -62,7 +69,7 @@ export function resendRunResults(gd: GD, mode: GameMode, done: () => void): void
   });
 }
 
-/** Credits the rewards of a run that counts, and updates the best result. */
+/** Credits the rewards of an accepted run and updates the best result. */
 export function grantRunRewards(
   gd: GD,
   run: RunResult,
@@ -79,7 +86,7 @@ function updateBest(gd: GD, { mode, score }: RunResult): boolean {
   const { bestField } = SIDE_MODES[mode]!;
   if (!bestField || score <= bestScore(gd, mode)) return false;
   Object.assign(gd.netData[bestField[0]], { [bestField[1]]: score });
-  // A best result against a boss belongs to its round.
+  // The best result against a boss is valid only for the current round.
   if (mode === gameMode.bossTest) gd.netData.bossTestDt.lastWaveNum = gd.mgr_game.curBossTestWaveNum;
   return true;
 }

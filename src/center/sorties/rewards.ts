@@ -5,21 +5,21 @@ import { GOLD_PACKS } from '../gameTool/formulas';
 
 const { commonType: kind, topValueType: item } = enums;
 
-/** A score, and its rewards: [500, "7_2_400", …]. */
+/** A score and its rewards: [500, "7_2_400", …]. */
 export type Tier = readonly [step: number | string, ...rewards: string[]];
 
-/** Rewards of the highest tier that the score has reached; none below the first. */
+/** Rewards of the highest tier that the score has reached. Empty below the first tier. */
 export function tierRewards(tiers: readonly Tier[], score: number): readonly string[] {
   const above = tiers.findIndex(([step]) => Number(step) > score);
   const [, ...rewards] = tiers[(above < 0 ? tiers.length : above) - 1] ?? [0];
   return rewards;
 }
 
-/** The next tier above the score, or the last one. */
+/** The next tier above the score, or the last tier if there is none. */
 export const nextTier = (tiers: readonly Tier[], score: number): Tier =>
   tiers.find(([step]) => Number(step) > score) ?? tiers[tiers.length - 1];
 
-/** Boxes of gear to which skills of the endless defence add more. */
+/** Boxes of gear. Skills in endless defence can add more boxes to each of them. */
 const GEAR_BOXES: readonly number[] = [
   item.randomGreenWhiteWeapon,
   item.randomWhiteWeapon,
@@ -31,9 +31,12 @@ const GEAR_BOXES: readonly number[] = [
 const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);
 
 export interface Payout {
-  /** One entry for each reward; a box counts as the number of pieces in it, and a gold pack shows as its gold. */
+  /**
+   * Rewards for the result screen, one entry each. Boxes of gear include the extra ones. Gold packs are replaced with
+   * their gold.
+   */
   listedRewards: CommonGetDt[];
-  /** Everything that was received, piece by piece; shards as the box in which they were. */
+  /** Everything that the player received. Boxes are replaced with their contents, except boxes of hero shards. */
   granted: CommonGetDt[];
 }
 
@@ -48,7 +51,7 @@ export function grantRewards(
   const granted: CommonGetDt[] = [];
   for (const reward of rewards) {
     if (reward.cType === kind.item && reward.cId === item.rSuiPianBox) {
-      // All shards are for one hero, who is shown.
+      // All shards are for the same hero, so the list shows that hero.
       const shards = { cType: kind.roleSP, cId: gameTool.getRoleSuiPianByBox(reward.cId), cNum: reward.cNum };
       gameTool.creditRewards([shards]);
       listedRewards.push(shards);
@@ -65,7 +68,7 @@ export function grantRewards(
   return { listedRewards, granted };
 }
 
-/** Adds up equal rewards, sorted by kind and id. */
+/** Adds up equal rewards and sorts them by kind and id. */
 export function mergeRewards(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<string, CommonGetDt>();
   for (const reward of rewards) {

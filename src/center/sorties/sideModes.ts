@@ -34,86 +34,92 @@ const {
 export type { RunResult };
 
 /**
- * A service's answer to a reported run. If it is rejected, the attempt is given back; without a response the report is
- * sent again later.
+ * Response of a service to a reported run. If the run is rejected, the player gets the attempt back. If there is no
+ * response, the report is sent again later.
  */
 export type ReportStatus = 'accepted' | 'rejected' | 'noResponse';
 export const reportStatusOf = (result: number): ReportStatus =>
   result === callResult.success ? 'accepted' : result === callResult.noAnswer ? 'noResponse' : 'rejected';
 
-/** For modes whose runs must be accepted by a service. */
+/** The service that must accept the runs of a mode. */
 interface RunService {
-  /** What the service needs besides the result. */
+  /** Data that the service needs in addition to the result. */
   reportDetails(gd: GD): ReportDetails;
-  /** Sends the report. `isFirstTry`: it wasn't sent before, and the player is told why it is refused. */
+  /** Sends the report. If the service rejects the first try, the player is told why. */
   report(gd: GD, report: PendingReport, isFirstTry: boolean, done: (result: number) => void): void;
 }
 
 interface Attempts {
-  /** Attempts left today, or in this round. */
+  /** Remaining attempts for the day or the round. */
   left(gd: GD): number;
-  /** 1 uses one, -1 gives it back. */
+  /** Uses an attempt if `n` is 1, and gives it back if `n` is -1. */
   use(gd: GD, n: 1 | -1): void;
 }
 
 interface Sweep {
-  /** Why it can't be swept yet. */
+  /** The reason why sweeping is locked. Undefined if it is unlocked. */
   whyLocked?(gd: GD): string | undefined;
-  /** The score that it is paid for. */
+  /** The score that determines the rewards. */
   score?(gd: GD): number;
   cost: Cost;
   noAttemptsTip: string;
-  /** These only where a sweep differs from a run. */
+  /** This field and the following ones are only set if sweeps differ from runs. */
   attempts?: Attempts;
   countRunForTasks?(gd: GD): void;
   rewards?(gd: GD, run: RunResult): readonly string[];
 }
 
-/** What differs between the side modes. Starting, sweeping and ending a run is the same for all. */
+/** The differences between the side modes. The code that starts, sweeps and ends runs is shared. */
 export interface SideMode {
   name: string;
 
   // Starting
-  /** Maps of which one is chosen at random. Modes with levels have them in their tables. */
+  /** Maps from which one is chosen at random. Modes with levels define their maps in tables. */
   maps?: readonly number[];
   /** Price of a run. */
   cost: Cost;
   attempts?: Attempts;
-  /** The player chooses the team before the run: its number, as `UnorderedTeam` takes it. */
+  /** The id of the `UnorderedTeam` that the player edits before the run. */
   teamId?: number;
-  /** Whether it is listed at all. */
+  /** Whether the mode is listed. By default, it always is. */
   isShown?(gd: GD): boolean;
-  /** Why the mode, or that level of it, can't be played yet. */
+  /** The reason why the mode or the given level is locked. Undefined if it is unlocked. */
   whyLocked?(gd: GD, level: number): string | undefined;
-  /** Counts a run or sweep for the tasks, or for a pass. */
+  /** Counts a run or sweep for tasks or for a pass. */
   countRunForTasks?(gd: GD): void;
-  /** Prepares a new run. */
+  /** Sets up the state of the mode for a new run. */
   prepare?(gd: GD, level: number): void;
-  /** The event that closes its entrance screen. */
+  /** The event that closes the mode's entrance screen. */
   entranceCloseEvent: 'onCloseChallengeUi' | 'onCloseEndLessUi';
   sweep?: Sweep;
 
   // Ending
-  /** The result that `layer_dayEnd2` shows for a win. Timed modes have none, and a result screen of their own. */
+  /** Variant of `layer_dayEnd2` that is shown after a win. Timed modes have their own result screen and no variant. */
   winScreenVariant?: number;
-  /** Names the level, or why the run has ended. Without it the name of the mode is shown. */
+  /**
+   * Subtitle of the result screen, such as the name of the level or the reason why the run ended. By default, the name
+   * of the mode.
+   */
   subtitle?(gd: GD): string;
-  /** Names the best fighters. */
+  /** Text with the names of the best fighters. */
   mvpText?(gd: GD): string;
-  /** Score of a run, however it has ended. Modes without it are won or lost. */
+  /** Score of a run, whether won or lost. Modes without a score only have wins and losses. */
   score?(gd: GD): number;
   bestField?: readonly [record: BestRecord, field: BestField];
-  /** What zombies drop is held back until the run is won, and lost otherwise. */
+  /** Whether items dropped by zombies are credited only after a win. After a defeat, these items are lost. */
   isLootHeldBack?: boolean;
   rewards(gd: GD, run: RunResult): readonly string[];
-  /** Added to every box of gear among the rewards. */
+  /** Rewards that are added to every box of gear. */
   extrasPerGearBox?(gd: GD): CommonGetDt[];
-  /** Saves what else changes when a run counts. */
+  /** Called after an accepted run to save further changes. */
   onCounted?(gd: GD, run: RunResult): void;
   service?: RunService;
-  /** Set after a duel, so that the arena's screen opens again. */
+  /** Flag that is set after a duel, so that the arena's screen opens again. */
   reopenArenaFlag?: 'isPVPreturn' | 'isNewPVPreturn';
-  /** A trial, whose result is called points (积分): a run without any isn't reported, pays nothing and costs nothing. */
+  /**
+   * Whether the score is called points (积分), as in trials. A run without points isn't reported, gives no rewards and
+   * uses no attempt.
+   */
   isScoredInPoints?: boolean;
 }
 
@@ -122,7 +128,7 @@ type BestRecord = {
 }[keyof ModesRecord];
 type BestField = 'maxRecordNum' | 'maxRecordNum2' | 'maxRecordNum3' | 'maxRecordNum4';
 
-/** The player's best result. */
+/** The player's best result in a mode. 0 for modes without one. */
 export function bestScore(gd: GD, which: GameMode): number {
   const best = SIDE_MODES[which]?.bestField;
   return best ? (gd.netData[best[0]] as Partial<Record<BestField, number>>)[best[1]]! : 0;
@@ -136,7 +142,7 @@ const describeDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
   return own > 0 ? `对手全员倒下，我方剩${own}人` : `我方全员倒下，对手剩${rival}人`;
 };
 
-/** Names the hero of each side who has dealt the most damage. */
+/** Names the hero with the most damage on each side, and his share of the damage. */
 const describeMvps = ({ mgr_game }: GD): string => {
   const mvps = ['我方', '对手'].flatMap((side, i) => {
     const mvp = mgr_game.mvpOf(i);
@@ -145,11 +151,11 @@ const describeMvps = ({ mgr_game }: GD): string => {
   return mvps.length ? `出力最多：${mvps.join('，')}` : '';
 };
 
-// Daily challenges: all share one count of attempts
+// Daily challenges, which share their attempts
 
 /**
- * Kills that unlock sweeping a challenge, and for which a sweep pays. So many in the third one also reveal the last
- * two.
+ * Number of kills that unlocks sweeping a challenge. A sweep gives the rewards for this number. Players who reach it in
+ * the third challenge can also see the last two challenges.
  */
 export const SWEEP_KILLS = 500;
 
@@ -207,10 +213,10 @@ function challenge(number: ChallengeNumber): SideMode {
   };
 }
 
-// Endless defence: four maps, one count of attempts
+// Endless defence: four maps that share their attempts
 
 const ENDLESS_ATTEMPTS = 2;
-/** Waves of a map that unlock the next one. */
+/** Number of waves on a map that unlocks the next map. */
 export const WAVES_FOR_NEXT_ENDLESS = 79;
 /** Skills that add boxes of gear to the rewards. */
 const WHITE_BOX_SKILL = 8;
@@ -268,10 +274,10 @@ function countSortie(gd: GD): void {
 function countHard(gd: GD): void {
   countForTasks(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: enums.eventTaskType.hardMode });
 }
-/** Clearing this level of the hard mode unlocks sweeping. */
+/** Completing this level of the hard mode unlocks sweeping. */
 export const SWEEP_UNLOCK_LEVEL = 2;
 
-/** Resets what is left of the last duel. */
+/** Resets the remaining state of the last duel. */
 function resetDuel({ mgr_game }: GD): void {
   const teams = { pvpIsChangeWeapon: false, pvpIsInit: false, pvpAllMaxHp: 0, AllMaxHp: 0 };
   Object.assign(mgr_game, teams, { callMonNum: 0, callMonNumGame: 0, pvpEnemycallMonNum: 0 });
@@ -321,7 +327,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     winScreenVariant: 1,
     subtitle: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
-    // A level pays once. Loot was credited when it was found.
+    // Each level gives its rewards only once. Loot was already credited when it was found.
     rewards: ({ netData, mgr_table }, { isWon, level }) =>
       isWon && !netData.rewardHardLevelID.includes(level)
         ? (mgr_table.getT_mapHardConfig()[level]?.firstReward ?? [])
@@ -378,7 +384,8 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
     rewards: (gd, { isWon }) => (isWon ? (gd.getBridgeLevel()?.reward ?? []) : []),
     onCounted: (gd, { isWon }) => {
-      // Whoever came with his blade would pay for bullets on his next sortie.
+      // Restores the weapon type from before the bridge. Otherwise, a player who prefers melee weapons would spend
+      // bullets on the next sortie.
       gd.netData.weapon_atkType = gd.mgr_game.weaponBeforeBridge;
       if (isWon) gd.passBrokenBrigde();
     },
@@ -414,7 +421,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     service: {
       reportDetails: () => ({}),
-      // For both trials 0 is success.
+      // The services of both trials return 0 for success, not `callResult.success`.
       report: (gd, { run }, _, done) => gd.updateSaveRankDt_BossTest(run.score, (code) => done(code + 1)),
     },
   },

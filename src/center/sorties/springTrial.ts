@@ -8,21 +8,24 @@ import { rewardsAt } from '../ladders/duelModes';
 import { grantRewards } from './rewards';
 import { resendRunResults } from './reports';
 
-/** States of a boss's reward, after it was killed. */
+/** States of the reward for a defeated boss. */
 const REWARD_READY = 1;
 const REWARD_CLAIMED = 2;
 
-/** State of the bosses, whom all players fight together. */
+/** State of the bosses, which all players fight together. */
 export interface SpringTrialStatus {
-  /** Share of health that the current boss has left. */
+  /** Fraction of health that the current boss has left. */
   life: number;
-  /** The boss whom the player saw last was killed since. */
+  /** Whether the boss that the player saw last has been defeated since then. */
   wasBossKilled: boolean;
-  /** Days of the season so far. */
+  /** Number of days since the start of the season. */
   days: number;
 }
 
-/** Fetches the bosses and updates whose rewards can be claimed; null when the service can't be reached. */
+/**
+ * Fetches the bosses and makes the rewards for defeated bosses claimable. `done` gets null if the service can't be
+ * reached.
+ */
 export function fetchBosses(gd: GD, done: (status: SpringTrialStatus | null) => void): void {
   const fetch = (): void =>
     gd.getNewYearBossTestDt(0, (result, data) => {
@@ -62,14 +65,14 @@ export function fetchBosses(gd: GD, done: (status: SpringTrialStatus | null) => 
 export type KillRewardState = 0 | typeof REWARD_READY | typeof REWARD_CLAIMED;
 const keyOf = (day: number, boss: number): string => `${day}_${boss}`;
 
-/** State of a boss's reward; day and boss are counted from 0. */
+/** State of a boss's reward. `day` and `boss` start at 0. */
 export const killRewardState = ({ netData }: GD, day: number, boss: number): KillRewardState =>
   (netData.newYearBossTest.killRewardRecord[keyOf(day, boss)] ?? 0) as KillRewardState;
 
 export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] =>
   mgr_table.getT_otherConfig()[otherRow.springTrialBosses].data;
 
-/** Claims the reward that every player gets for a killed boss. */
+/** Claims the reward for a defeated boss. Every player can claim it. */
 export function claimKillReward(gd: GD, day: number, boss: number, onClaimed: () => void): ActionResult {
   return claim(gd, {
     rewards: killRewards(gd)[boss].map(parseReward),
@@ -82,13 +85,16 @@ export function claimKillReward(gd: GD, day: number, boss: number, onClaimed: ()
   });
 }
 
-/** Called when the trial's screen opens: begins a new season, and keeps the last one's reward due. */
+/**
+ * Called when the trial's screen opens. Starts a new season if it is due. The reward of the last season can still be
+ * paid.
+ */
 export function beginSpringTrialSeasonIfDue(gd: GD): void {
   gd.resetNianModeDt();
   gd.initNewYearBossTestRewardCanGet();
 }
 
-/** Pays the reward for the rank in a finished season, once, even if the next one has begun. */
+/** Credits the reward for the player's rank in a finished season, once, even if the next season has begun. */
 export function grantSpringRankReward(gd: GD, onFail: () => void): void {
   const trial = gd.netData.newYearBossTest;
   if (trial.isLastBalance) return;

@@ -7,7 +7,7 @@ import { SIDE_MODES, type SideMode } from './sideModes';
 
 const { mapType, tipStr, uiWindowType } = enums;
 
-/** Screens that a run may need at any time: they are loaded before it, since the connection may be lost. */
+/** Screens that a run can need at any time. They are loaded before the run, because the connection may fail later. */
 const RUN_SCREENS: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
 const ENDLESS_SCREENS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 
@@ -16,8 +16,8 @@ function findObstacle(gd: GD, { attempts, cost }: SideMode): RunRefusal | undefi
 }
 
 /**
- * Starts a run of a side mode, on its map or that level. Nothing is spent before its screens are loaded. From then on
- * nothing is saved until the run has ended.
+ * Starts a run of a side mode on one of its maps or on the given level. Nothing is spent until the screens are loaded.
+ * After that, saving is suspended until the run ends.
  */
 export function startRun(gd: GD, mode: GameMode, level = 0): { ok: true } | RunRefusal {
   const sideMode = SIDE_MODES[mode]!;
@@ -30,7 +30,7 @@ export function startRun(gd: GD, mode: GameMode, level = 0): { ok: true } | RunR
     gd,
     [...RUN_SCREENS, end, ...(sideMode.entranceCloseEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])],
     () => {
-      // Another tap may have started a run meanwhile.
+      // Another tap may have started a run in the meantime.
       if (mgr_game.curUiWindow === uiWindowType.outMap || findObstacle(gd, sideMode)) return;
       gd.setIsSaveCache(false);
       spendCost(gd, sideMode.cost);
@@ -51,7 +51,7 @@ export function startRun(gd: GD, mode: GameMode, level = 0): { ok: true } | RunR
   return { ok: true };
 }
 
-/** Calls `then` when all screens are loaded; otherwise tells the player to wait. */
+/** Calls `then` when all screens are loaded. If a screen fails to load, the player is told to wait. */
 function loadScreens(gd: GD, names: readonly UiName[], then: () => void): void {
   let left = names.length;
   let isComplete = true;

@@ -20,13 +20,14 @@ function runOf(gd: GD, mode: GameMode, level: number): { run: RunResult; rewards
   return { run, rewards: sweepRules ? (sweepRules.rewards ?? rewards)(gd, run) : [] };
 }
 
-/** Whether the player has unlocked it, whatever it costs. */
+/** Whether the player has unlocked sweeping, regardless of its price. */
 export const canSweep = (gd: GD, mode: GameMode): boolean =>
   !SIDE_MODES[mode]!.sweep?.whyLocked?.(gd) && runOf(gd, mode, 0).rewards.length > 0;
 
 /**
- * Pays for a run without playing it. The player's best result doesn't change. `done` gets the rewards, at once or when
- * a service has answered. The attempt is used at once, and given back if the service refuses.
+ * Gives the player the rewards of a run without playing it. The player's best result doesn't change. The attempt is
+ * used immediately, and given back if the service rejects the sweep. `done` gets the rewards, either immediately or
+ * after a service has responded.
  */
 export function sweep(
   gd: GD,

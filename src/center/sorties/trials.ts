@@ -1,7 +1,9 @@
 import { defines } from '../../configs';
 import type { GD } from '../GD';
 
-/** Updates the boss trial by the server's time. `done` gets whether a new round has begun. */
+/**
+ * Starts a new round of the boss trial if it is due by the server's time. `done` gets true if a new round has begun.
+ */
 export function refreshRound(gd: GD, done: (isNew: boolean) => void): void {
   gd.withServerTime(() => {
     const { lastWaveNum } = gd.netData.bossTestDt;
@@ -10,13 +12,13 @@ export function refreshRound(gd: GD, done: (isNew: boolean) => void): void {
   });
 }
 
-/** The spring trial (`newYearBoss…`, `Nian…`) lasts ten days a season. */
+/** Whether the spring trial (`newYearBoss…`, `Nian…`) is open. Each season lasts ten days. */
 export function isSpringTrialOpen({ ad, mgr_tool, serverTime }: GD): boolean {
   const day = mgr_tool.sixDayStartNum(ad.disanfang.headInfo.NianTwoStartTime, serverTime);
   return day >= 1 && day <= defines.newYearBossTestDayNum;
 }
 
-/** Why no boss can be fought now. */
+/** The reason why the player can't fight a boss now. Undefined if he can. */
 export function springLockReason(gd: GD): string | undefined {
   const { curNewYearBossHP, curNewYearBossSelectNum } = gd.mgr_game;
   if (!isSpringTrialOpen(gd) || (curNewYearBossHP <= 0 && !curNewYearBossSelectNum)) return '活动未开放';

@@ -1,6 +1,6 @@
 import { BaseData } from '../baseData';
 
-/** For path finding, which isn't implemented: a grid and its obstacles, by kind of map. */
+/** The grid and its obstacles for each kind of map. It is intended for path finding, which isn't implemented. */
 export class AStarMgr extends BaseData {
   gridSizeX = 30;
   gridSizeY = 30;

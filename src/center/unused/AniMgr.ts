@@ -2,24 +2,25 @@ import { Node, Sprite, type Frame } from '../../engine';
 
 interface Animation {
   frames: readonly Frame[];
-  /** Seconds for each frame. */
+  /** Duration of a frame in seconds. */
   frameTime: number;
-  /** -1 repeats forever. */
+  /** Number of times that the animation is played, or -1 for endless repetition. */
   repeats: number;
   repeatsLeft: number;
   index: number;
   time: number;
-  /** The node is destroyed at the end, not only hidden. */
+  /** Whether the node is destroyed when the animation has ended. Otherwise, it is only hidden. */
   deleteAtEnd: boolean;
   next?: () => void;
 }
 
-/** Frame animations. The user has to call `update` in each frame. */
+/** Plays frame animations. The caller must call `update` in each frame. */
 export class AniMgr {
   private readonly animations = new Map<Node, Animation>();
 
   /**
-   * Returns the node that shows the animation. At the end it is destroyed and `next` is called, or it is only hidden.
+   * Plays an animation and returns the node that shows it. At the end, the node is destroyed and `next` is called. If
+   * `deleteAtEnd` is false, the node is only hidden.
    */
   playAtlas(frames: readonly Frame[], next?: () => void, repeat = 1, frameTime = 0.1, deleteAtEnd = true): Node {
     const node = new Node('ani');
@@ -47,7 +48,7 @@ export class AniMgr {
     showFrame(node, run, 0);
   }
 
-  /** Shows all frames in one size. */
+  /** Sets the size at which all frames are shown. */
   resetAniSize(node: Node, width: number, height: number): void {
     node.setSize(width, height);
   }
@@ -57,7 +58,7 @@ export class AniMgr {
     node.destroy();
   }
 
-  /** Hidden nodes are paused. */
+  /** Advances all animations, except those on hidden nodes. */
   update(dt: number): void {
     for (const [node, run] of this.animations) {
       if (!node.valid) this.animations.delete(node);

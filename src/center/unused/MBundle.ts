@@ -3,13 +3,13 @@ import { assets, env, scenes, type Callback, type AssetKinds, type Bundle } from
 type Kind = keyof AssetKinds;
 type AssetCallback<T> = (asset: T | null) => void;
 
-/** Bundles of a build that is split by scenes; this build only has "resRemote". */
+/** Bundles of a build that is split by scene. The current build only has the last one. */
 export const EBundle = ['resources', 'Config', 'Audio', 'Hall', 'Game', 'Dialog', 'Item', 'Test', 'resRemote'] as const;
 export const EScene = ['SplashScene', 'HallScene', 'GameScene'] as const;
 
 type BundleName = (typeof EBundle)[number];
 
-/** Milliseconds after which `onTimeout` is called. */
+/** Milliseconds until `onTimeout` is called. */
 const TIMEOUT = 8000;
 
 const logError = (what: string, error: Error): null => {
@@ -21,13 +21,18 @@ const logAndPass =
   (error, asset) =>
     done?.(error ? logError(what, error) : asset);
 
-/** Loads assets by bundle, and the bundle first if necessary. Failures are logged, and the callback gets null. */
+/**
+ * Loads assets from bundles. If necessary, the bundle is loaded first. If loading fails, the error is logged and the
+ * callback receives null.
+ */
 export const MBundle = {
   getBundle(name: BundleName, done: AssetCallback<Bundle>): void {
     assets.loadBundle(name, logAndPass(name, done));
   },
 
-  /** `onTimeout` is called when the asset hasn't arrived after eight seconds; it may still arrive later. */
+  /**
+   * Loads an asset. If this takes more than eight seconds, `onTimeout` is called, but the asset may still load later.
+   */
   load<K extends Kind>(
     name: BundleName,
     kind: K,

@@ -2,20 +2,23 @@ import { Vec, Visual, type Frame, type Batcher, type Point } from '../../engine'
 
 type Shape = readonly Point[];
 
-/** Opacity of the shadow below the lifted part. */
+/** Opacity of the shadow under the lifted part. */
 const SHADOW_ALPHA = 0.3;
 const triangle = new Float32Array(12);
 
-/** A card that can be bent: the point `firstPos` is folded over to `secondPos`, and that part shows its back. */
+/**
+ * A card that can be bent. The point `firstPos` is folded over to `secondPos`. The lifted part shows the back of the
+ * card.
+ */
 export class BentCard extends Visual {
-  /** Picture of the card, and of its back, which shows on the lifted part. */
+  /** Pictures of the card's front and back. The back is visible on the lifted part. */
   front: Frame | null = null;
   back: Frame | null = null;
-  /* In the card's space, from its middle. */
+  /* Positions on the card, relative to its centre. */
   firstPos: Point = { x: 0, y: 0 };
   secondPos: Point = { x: 0, y: 0 };
 
-  /** Greatest distance of the lifted part's shadow. */
+  /** Maximum distance between the lifted part and its shadow. */
   get shadowDis(): number {
     return this.node.width / 10;
   }
@@ -55,7 +58,7 @@ export class BentCard extends Visual {
     paint(back, lifted, turned, -1, [color, 1]);
   }
 
-  /** Corners of a picture on the card; the back is mirrored. */
+  /** Returns the corners of a picture on the card. The back is mirrored. */
   private outline(frame: Frame, side: 1 | -1): Shape {
     const { width, height } = this.node;
     const [left, right] = [frame.left, frame.right].map((x) => side * (x / frame.width - 0.5) * width);
@@ -78,7 +81,7 @@ export class BentCard extends Visual {
   }
 }
 
-/** The part of a convex shape where `above` is 0 or more. */
+/** Returns the part of a convex shape where `above` is at least 0. */
 function clip(shape: Shape, above: (p: Point) => number): Point[] {
   return shape.flatMap((from, i) => {
     const to = shape[(i + 1) % shape.length];

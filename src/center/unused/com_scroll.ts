@@ -5,18 +5,21 @@ interface Item extends Component {
 }
 
 /**
- * A list of thousands of entries with a few nodes: those that scroll out of view are reused for the next entries. Add
- * it to a node with a scroll view whose content has no layout.
+ * Shows lists of thousands of entries with only a few nodes. Nodes that scroll out of view are reused for the next
+ * entries. Add this component to a node with a scroll view. The content of the scroll view must not have a layout.
  */
 export class com_scroll extends Component {
-  /** Prefab of an item. Its component of the same name gets the entries by `setData`. */
+  /**
+   * Prefab of an item. It must have a component with the same name as the prefab. The component receives entries
+   * through `setData`.
+   */
   pbTempItem: Prefab | null = null;
-  /** Number of visible items. */
+  /** Number of items that are visible at the same time. */
   onPageNum = 4;
 
   private readonly scroll = this.find(this.node.name, ScrollView);
   private readonly items: Node[] = [];
-  /** Which entry each item shows. */
+  /** Index of the entry that each item currently shows. */
   private readonly shown: number[] = [];
   private list: readonly unknown[] = [];
 
@@ -58,7 +61,7 @@ export class com_scroll extends Component {
     }
   }
 
-  /** Places an item at that distance from the content's beginning. */
+  /** Places an item at the given distance from the start of the content. */
   private placeItem(item: Node, from: number): void {
     const { content, horizontal } = this.scroll;
     if (horizontal) item.x = from - content.anchorX * content.width + item.anchorX * item.width;

@@ -1,23 +1,23 @@
 import { Component, env, Node, Sprite } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 
-/** Drops that are added to the queue at a time, and seconds in between. */
+/** Drops are added to the queue in batches. These are the size of a batch, and the interval in seconds. */
 const BATCH_SIZE = 40;
 const BATCH_INTERVAL = 0.5;
 
 interface Drop {
   node: Node;
-  /** Units per second. */
+  /** Speed in units per second. */
   speed: number;
 }
 
-/** Rain over the node's box. */
+/** Rain that falls within the bounds of the node. */
 export class ui_effect_rain extends Component {
   private readonly drops: Drop[] = [];
-  /** Drops in the queue. One starts to fall in each frame. */
+  /** Number of drops in the queue. In each frame, one of them starts to fall. */
   private pending = 0;
 
-  /** Starts or stops the rain. Falling drops go on to the ground. */
+  /** Starts or stops the rain. Drops that are already falling continue to the ground. */
   setIsRainning(isRaining: boolean): void {
     this.pending = 0;
     if (isRaining) this.schedule(this.addDrops, BATCH_INTERVAL, Infinity, 0);

@@ -2,11 +2,14 @@ import { Component, type FingerEvent } from '../../engine';
 import { getAngleInVec } from '../../libs/tool/geometry';
 import { BentCard } from './bentCard';
 
-/** Width of the card's border as a share of its size, and the minimum in pixels. */
+/** Width of the card's border as a fraction of the card's size, and its minimum in pixels. */
 const BORDER = 0.1;
 const MIN_BORDER = 10;
 
-/** Touch control of a card: dragging its middle rotates it, dragging its border bends it to peek. */
+/**
+ * Touch control for a card. Dragging the middle rotates the card. Dragging the border bends it, so that the player can
+ * peek at the other side.
+ */
 export class ui_micard extends Component {
   private readonly card = this.find('card', BentCard);
   private isTurning = false;
@@ -38,7 +41,7 @@ export class ui_micard extends Component {
     node.angle += getAngleInVec({ x: arm.x - dx, y: arm.y - dy }, arm);
   }
 
-  /** It falls back. */
+  /** Lets the lifted part fall back. */
   private release(): void {
     this.card.secondPos = this.card.firstPos;
     this.isTurning = this.isLifting = false;

@@ -1,18 +1,18 @@
 const DAY = 86_400_000;
 
-/** Events that come and go, here called activities. A start day is the first game day on which an event can show. */
+/** Settings of limited-time events. Start days are the first game day on which an event can appear. */
 export const activities = {
-  /** The newcomers' six days begin on this day, that of the first sign-in being 1. */
+  /** Day on which the newcomers' six-day event starts. The day of the first check-in is day 1. */
   qirishjian: 1,
 
   // Celebration
   celebrationStarDay: 5,
   celebrateTime: 5 * DAY,
-  /** Rows, and columns, of its board. */
+  /** Number of rows and columns on the celebration's board. */
   celebrationRowColumn: 5,
-  /** Gems for another day of its sign-in at once. The blind box has the price of the key draw, `openBoxTwoSignCost`. */
+  /** Price in gems for unlocking another check-in day of the celebration. The blind box uses `openBoxTwoSignCost`. */
   celebrateSignCost: 100,
-  /** Draws for each coin of the better kind. */
+  /** Number of draws that earn a coin of the better kind. */
   celebrationLimitNum: 35,
 
   // The pots (`openBox`), the key draw (`openBoxTwo`, `openBoxThree`), blind box, turntable
@@ -20,13 +20,13 @@ export const activities = {
   openBoxSignCost: 100,
   openBoxTwoStartDay: 5,
   openBoxTwoSignCost: 100,
-  /** Nothing reads it. */
+  /** Currently unused. */
   openBoxTwoLimitNum: 350,
-  /** The same as `celebrationLimitNum`, for the key draw; below for the blind box. */
+  /** Number of draws that earn a better coin in the key draw. `blindBoxLimitNum` is the same for the blind box. */
   openBoxThreeLimitNum: 35,
   openBlindBoxStartDay: 5,
   blindBoxLimitNum: 35,
-  /** Draws that each floor of a blind box takes: one of each list, by chance. */
+  /** Number of draws on each floor of the blind box. For each floor, one of the numbers is chosen at random. */
   blindBoxDrawNeed: [
     [8, 9, 10],
     [5, 6],
@@ -35,18 +35,18 @@ export const activities = {
   turnTableStartDay: 5,
 
   // Offers
-  /** Game day from which the chain of gifts can show. Its cards wind over the screen like a snake. */
+  /** First game day of the gift chain. Its cards are arranged in the shape of a snake. */
   snakeGiftStartDay: 5,
-  /** The weapon and chip gifts change every 3 days from here on. */
+  /** Start of the first period for weapon and chip gifts. They change every 3 days. */
   discountStartTime: Date.parse('2023-06-30T00:00+08:00'),
-  /** Purchases a day of each discount gift, by its place in `discountGiftList`. */
+  /** Maximum number of daily purchases for each gift in `discountGiftList`. */
   discountGiftLimitNum: Array.from({ length: 21 }, () => 5),
 
   // Kill-drop event
-  /** Chance in percent that a kill drops its money. */
+  /** Probability in percent that a killed zombie drops the event's currency. */
   killRewardShowNum: 7,
   killRewardMaxMoneyOneDay: 100,
 
-  /** The first carnival; each lasts 10 days. */
+  /** Start of the first carnival. Each carnival lasts 10 days. */
   startCarnivalTime: Date.parse('2023-09-08T00:00+08:00'),
 };

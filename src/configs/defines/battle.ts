@@ -1,106 +1,113 @@
-/** Tuning of the fight. Distances in world pixels, times in seconds of game time, angles in degrees. */
+/** Battle settings. Distances are in world pixels, times in seconds of game time, and angles in degrees. */
 export const battle = {
-  // Companions: farther than this from the hero they break off a fight after a while, and come back
+  // Companions. `followRange` is the maximum distance from the hero at which they fight
   followRange: 50,
-  /** In challenges, endless defence, rank mode and the boss trials. */
+  /** The same distance in challenges, endless defence, rank mode and the boss trials. */
   followRange1: 150,
-  /** Nothing reads it: on the broken bridge they stand still. */
+  /** Currently unused, because companions don't move on the broken bridge. */
   followRange2: 10000,
-  /** How far they look for enemies; how far they shoot depends on the weapon. */
+  /** Distance at which companions notice enemies. Their shooting range depends on the weapon. */
   fireRange: 300,
-  /** A companion who gets no nearer to the hero for this long is set down beside him. */
+  /** If a companion doesn't get closer to the hero for this long, it is moved next to the hero. */
   flashLimitTime: 4,
 
-  // Familiars (`otherOne…`): a phantom or bats (`bianfu`) that come with a hero's skin. Follow distance by the slot in
-  // their id
+  // Familiars (`otherOne…`): a phantom or bats (`bianfu`), which belong to a hero's skin. `followRangeBianfu` is the
+  // distance at which they follow the hero, by the slot number in their id
   followRangeBianfu: [50, 80, 110],
-  /** Nothing reads it. */
+  /** Currently unused. */
   followRangeBianfu1: [150, 160, 170],
   otherOneFindMonRange: 800,
-  /** Farther than this from its target it jumps there, else it walks. */
+  /** Familiars teleport to targets that are farther away than this, and walk to all others. */
   otherMoveTypeRange: 150,
   otherOneAtkRange: 80,
-  /** The same of a bat. */
+  /** Attack range of a bat. `otherOneAtkRange` is that of a phantom. */
   bianfuAtkRange: 140,
-  /** Nothing reads it. */
+  /** Currently unused. */
   otherOneChongTime: 0.11,
-  /** Pixels in a sixtieth of a second: in a phantom's dash, and else. */
+  /** Speed of a phantom during its dash, in pixels per 1/60 s. `otherOneSpeed` is its normal speed. */
   otherSkillSpeed: 40,
   otherOneSpeed: 2.8,
-  /** From the beginning of an attack until the next is possible, if the first is over by then. */
+  /** Minimum time between the starts of two attacks. */
   otherOneAtkCount: 0.1,
 
   // Pets
-  /** By pet type from 1. */
+  /** Distance at which each type of pet follows its owner, by type from 1. */
   petfollowRange: [180, 120, 150, 120, 120],
-  /** Time until a pet can attack again: after a pounce; after a shot or thrown sand. */
+  /** Cooldown after a pounce. `petDogSkillCd` is the cooldown after a shot or after throwing sand. */
   petSkillCd: 0.5,
   petDogSkillCd: 0.5,
-  /** Time between two hits that may blind, as a rule. */
+  /** Minimum time between two attacks of a pet that can blind the target. */
   blinLimitTime: 4,
 
-  // Zombies, also summoned ones
-  /** How long a zombie goes on hunting whom it no longer sees. */
+  // Zombies, including summoned ones
+  /** Time for which a zombie hunts a target that it can no longer see. */
   monfireTime: 4,
   callMonLimitNum: 5,
-  /** How long a summoned zombie lives. */
+  /** Time after which a summoned zombie disappears. */
   callMonRunTime: 5,
   callMonSpineIdList: [1],
-  /** Once a black hole has let go of a boss, or of anybody else, none can catch it again for this long. */
+  /**
+   * Time for which a boss is immune to black holes after leaving one. `monBlackholeCd` is the same for all other units.
+   */
   bossBlackHoleCd: 10,
   monBlackholeCd: 5,
-  /** From one stun of a zombie, or of a boss, until the next is possible. */
+  /** Minimum time between two stuns of the same zombie. `giddyLimitTime2` is the same for a boss. */
   giddyLimitTime1: 1,
   giddyLimitTime2: 10,
-  /** A throw: height of its curve, radius in which it looks for a victim where it lands, speed. */
+  /** Thrown objects: height of the curve, radius in which a target is hit, and speed. */
   throwDt: [400, 40, 900],
-  /** Angle between the pellets of a spread shot. */
+  /** Angle between two projectiles of a spread shot. */
   monShrapnelBAngle: 10,
 
   // Heroes and their skills
-  /** Defence at which half of a hit comes through. */
+  /** Amount of defence that halves the damage. */
   halvingDefence: 1500,
-  /** Time until a unit looks again whether it can attack. */
+  /** Interval at which a unit checks whether it can attack. */
   canAtkFrame: 0.048,
   shrapnelBAngle: 3,
   /** Length of a laser beam. */
   specialLength: 1000,
   rageBuffTime: 3,
-  /** Time until a hero can open a black hole again. */
+  /** Cooldown of a hero's black hole. */
   blackHoleCd: 4.5,
-  /** From one stun of a hero until the next is possible. */
+  /** Minimum time between two stuns of the same hero. */
   giddyLimitTimePlayer: 2,
-  /** From the end of invincibility, or from healing when hit, until it can come again: against zombies, and in duels. */
+  /** Cooldown of two protective effects: invincibility, and healing when hit. The second value is for duels. */
   dotBuffLimitTime: 0.5,
   dotPvPBuffLimitTime: 1.5,
-  /** Ground that slows does so for a third of this longer than the time between its ticks. */
+  /** Slowing ground affects a unit for `fireBHurtTime` plus a third of this time. */
   dotUseTime: 0.3,
-  /** Time between two ticks of black holes, burning and slowing ground; share of the hit that fire deals in each. */
+  /**
+   * Interval between two effects of a black hole, or of burning or slowing ground. `fireBHurtRatio` is the fraction of
+   * the hit's damage that fire deals each time.
+   */
   fireBHurtTime: 0.5,
   fireBHurtRatio: 0.25,
-  /** Radius of a shell's blast. */
+  /** Radius of an exploding shell. */
   shellRange: 90,
-  /** Lightning gun: time between strikes, search range, radius. */
+  /** Lightning gun: time between two strikes, search range, and radius. */
   leiqiangDt: [3.5, 500, 80],
-  /** Thunderbolt prop: search range, radius, strength. */
+  /** Thunderbolt prop: search range, radius, and strength. */
   thunderboltDt: [150, 60, 30],
-  /** Damage of each second of bleeding: so many times the prop's own bonus. */
+  /** Factor for the damage of bleeding per second. It is multiplied by the bonus of the prop. */
   bleedingRaito: 5,
-  /** A unit's circle is taken this much smaller in overlap tests. */
+  /** The radius of a unit is reduced by this distance when overlaps are checked. */
   circleBodyErrorNum: 5,
 
-  /** Seconds between two strollers in the camp. */
+  /** Interval at which another hero takes a walk through the camp. */
   creatNpcTime: 6,
 
   /**
-   * Weather of a cataclysm, by `gameWeatherType` from 1.
-   * Rain: heroes move slower, attack slower. Fog: shots stray by this angle.
-   * Night: zombies move faster, attack faster, hit harder.
-   * Blood moon: zombies search farther, attack faster, hit harder, heal by their damage.
+   * Effects of the weather in a cataclysm, by `gameWeatherType` from 1.
+   * Rain: heroes move and attack more slowly.
+   * Fog: shots deviate by up to this angle.
+   * Night: zombies move faster, attack faster, and deal more damage.
+   * Blood moon: zombies notice heroes from farther away, attack faster, deal more damage, and heal when they deal
+   * damage.
    */
   weatherDt: [[0.1, 0.5], [30], [0.5, 0.5, 0.2], [2, 0.2, 0.2, 2]],
 
-  /** Area of a slam: the small one, the great one. */
+  /** Outlines of the areas that a small and a large slam hit. */
   thumpPoints: [
     [
       [-38, -30],
@@ -122,22 +129,28 @@ export const battle = {
     ],
   ],
 
-  /** Outlines by body type: the bar of plain shots (`isSpecialBullets`), and the blade of a sword's wave. */
+  /** Outlines of shots by body type: a bar for plain shots (`isSpecialBullets`), and a blade for sword waves. */
   bulletPoints: [bar(74), blade()],
-  /** The bar of all other shots, and of all on the broken bridge. Nothing reads its blade. */
+  /** A longer bar for all other shots, and for every shot on the broken bridge. The blade is unused. */
   bulletBridgePoints: [bar(100), blade()],
 
-  /** Decorations that stop shots and hide who is behind them, and those drawn above the units. */
+  /**
+   * Decorations that stop shots and hide the units behind them. The second list contains those that are drawn above
+   * units.
+   */
   decStopList: [24, 25, 26, 29, 32, 64, 69, 75, 77, 92, 102, 103, 104, 105, 121, 122, 123, 127],
   decMaxZindexList: [29, 32, 69, 75, 10000, 10001],
 
-  // Weights of the sort keys of lists
-  /** Level, kind, quality, what can be merged, what fits the chosen piece. */
+  // Weights for sorting lists
+  /**
+   * Weights for sorting gear: level, kind, quality, whether the piece can be merged, and whether it matches the
+   * selected piece.
+   */
   equipSortNum: [1000, 100000, 10000000, 100000000, 200000000],
   crystalSortNum: [1000, 100000, 10000000, 100000000, 200000000, 300000000],
-  /** Quality, level, the player's hero, members of the team, favourites. */
+  /** Weights for sorting heroes: quality, level, the player's own hero, team members, and favourites. */
   roleSortNum: [1000, 10000, 100000000, 10000000, 20000000],
-  /** What the key of a busy, a working and a dead hero is divided by in the pickers. */
+  /** When a hero is selected from a list, the weight of busy, working and dead heroes is divided by these numbers. */
   roleSubSortNum: [10, 100, 1000],
 };
 

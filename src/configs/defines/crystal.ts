@@ -1,15 +1,18 @@
-/** The crystal board: 5 x 5 cells; a crystal covers some places of its own 3 x 3 grid, numbered 1 to 9. */
+/**
+ * Settings of crystals. Their board has 5 × 5 cells. Each crystal covers some cells of its own 3 × 3 grid, which are
+ * numbered from 1 to 9.
+ */
 export const crystal = {
-  /** Size of a cell. */
+  /** Size of a cell in design units. */
   crystalCentrlPointx: 68,
   crystalCentrlPointy: 68,
-  /** Offset of each place, in cells. */
+  /** Position of each cell of the 3 × 3 grid, measured in cells. */
   floorPointList: [-0.5, 0.5, 1.5].flatMap((y) => [1.5, 0.5, -0.5].map((x) => [x, y])),
-  /** The empty board. */
+  /** An empty board. */
   floorPointList2: Array.from({ length: 5 }, () => [0, 0, 0, 0, 0]),
-  /** Places to which a random shape may grow: 9 can only be its first, and there is no 0. */
+  /** Cells that can be added to a random shape. Cell 9 can only be its first cell, and cell 0 doesn't exist. */
   floorPointList3: [0, 1, 2, 3, 4, 5, 6, 7, 8],
-  /** Shapes of a crystal of quality 5 (two cells) and 4 (three cells). */
+  /** Shapes of crystals. Those of quality 5 cover two cells, and those of quality 4 cover three. */
   crystalPostionList2: [
     [5, 8],
     [5, 6],
@@ -22,7 +25,10 @@ export const crystal = {
     [4, 5, 8],
     [5, 6, 8],
   ],
-  /** Levels of a full board from which it also changes final damage, tier by tier. */
+  /**
+   * Levels from which a completely filled board also increases the final damage and the damage reduction, in three
+   * steps.
+   */
   crystalLevel1: 100,
   crystalLevel2: 120,
   crystalLevel3: 142,

@@ -2,84 +2,97 @@ import { inclusiveRange } from './inclusiveRange';
 
 const MINUTE = 60_000;
 
-/** What things cost, yield and are limited to. Times in milliseconds. */
+/** Prices, yields and limits. Times are in milliseconds. */
 export const economy = {
   // Stamina (oil), camp and research lab
   maxOil: 30,
-  /** One sortie; a few modes cost more or nothing. */
+  /** Oil that a sortie costs. In some modes, sorties cost more or are free. */
   costOil: 5,
-  /** One oil comes back in this time, also while the game is closed. */
+  /** Time after which the player gets another unit of oil, even if the game is closed. */
   recoverPowerTime: 5 * MINUTE,
-  /** One tick of camp production. */
+  /** Interval at which the camp produces goods. */
   workRewardTime: 60 * MINUTE,
-  /** Share of a hero's full health that one food heals. */
+  /** Fraction of a hero's maximum health that is restored by one unit of food. */
   treatHpCost: 0.01,
   maxInstitutePower: 60,
   costInstitutePower: 1,
-  /** One serum comes back in this time. */
+  /** Time after which the player gets another serum. */
   recoverPowerTime2: 8 * MINUTE,
-  /** A research draw repeats every (this - 1) / the lab's animation speed + 1 seconds. */
+  /**
+   * Determines the interval between automatic research draws, in seconds: (instituteSpeed - 1) / (speed of the lab's
+   * animation) + 1.
+   */
   instituteSpeed: 8,
-  /** Shards for a zombie card that is already owned, by the card's quality from 0. */
+  /** Shards that replace a duplicate zombie card, by quality from 0. */
   zombCardSPForm: [10, 15, 25, 45, 50],
 
   // Shop
   refreshShopTime: 30 * MINUTE,
-  /** How often a day the player can have other goods for a video. */
+  /** Number of times per day that the player can watch a video to refresh the goods. */
   refreshRefreShopNum: 3,
-  /** For a random number below 90: below 10 the price is 7 tenths, below 50 it is 8, else 9. */
+  /**
+   * Determines the discount from a random number below 90. Below 10 the price is multiplied by 0.7, below 50 by 0.8,
+   * and otherwise by 0.9.
+   */
   shopDaZhe: [10, 50, 90],
   shopGoldNameList: ['一些金钱', '一堆金钱', '一大堆金钱'],
-  /** Prices of chapter gifts in yuan; the place in the list picks the text of the discount. */
+  /** Prices of chapter gifts in yuan. The index of a price determines the discount text. */
   chapterDiscountList: [12, 18, 30, 68, 98, 128, 168, 198, 328],
-  /** Gems of the normal, super and permanent month card: at purchase, then per day. */
+  /** Gems that the normal, super and permanent month cards give, first on purchase, then per day. */
   monthCardRewardList: [
     [480, 150],
     [2700, 300],
     [8000, 150],
   ],
-  /** What they add to workshops and kills; the latter two also add so much room for oil. */
+  /**
+   * Bonus of each month card for workshops and kills. `monthCardOil` is the additional oil capacity that the super and
+   * permanent cards give.
+   */
   monthCardGain: [0.05, 0.1, 0.1],
   monthCardOil: 20,
   /**
-   * What each paid track of the battle pass adds while it runs: room for oil, and hours to what workshops make alone.
+   * Bonus of each active paid track of the battle pass: additional oil capacity, and additional hours of idle
+   * production.
    */
   passOil: 5,
   passHours: 1,
-  /** Gems for buyers who own its avatar frame already. */
+  /** Gems for buyers of the super pass who already own its avatar frame. */
   gemsForOwnedFrame: 588,
-  /** From this level on a hero's next level also costs manuals. */
+  /** From this level on, levelling up a hero also costs manuals. */
   firstLevelWithManuals: 50,
-  /** Points of the breakthrough pass for a boss trial. */
+  /** Points that a boss trial adds to the breakthrough pass. */
   trialPoints: 10,
 
-  // Draws and their guarantees: `…MaxReward` is the number of draws within which something good is certain
-  /** Gems for a normal crate, a military one, one perfect draw, ten of them. */
+  // Draws. `…MaxReward` is the number of draws after which a good reward is guaranteed
+  /** Prices in gems: a normal crate, a military crate, one draw from the best crate, and ten of these draws. */
   gachaEquipCost: [70, 200, 300, 2700],
   gachaMaxReward: [8, 8, 10, 10],
   gachaPerfectMaxReward: 60,
-  /** Gems for one hero draw and for ten. */
+  /** Prices in gems for one hero draw and for ten. */
   gachaRoleCost: [300, 2700],
-  /** Hero draws within which an SSR is certain. */
+  /** Number of draws within which an SSR hero is guaranteed. */
   roleGachaMaxReward: 50,
-  /** The same for an SR or better. */
+  /** Number of draws within which a hero of quality SR or better is guaranteed. */
   roleGachaMaxReward2: 24,
-  /** Shards for a hero who is already there, by quality from 1. */
+  /** Shards that replace a duplicate hero, by quality from 1. */
   roleGachaNum: [5, 18, 30],
   crystalGachaMaxReward: 200,
-  /** Shards for a reward that is a prop which the player owns, by quality from 1. Draws have numbers of their own. */
+  /** Shards that replace a duplicate prop in a reward, by quality from 1. Props from draws have other numbers. */
   propGetSP: [10, 20, 40],
 
   // Heroes
-  /** Level-up: level x ratio x 500; one ratio for every ten levels. */
+  /** Factors for the price of a hero's next level in gold: level × factor × 500. There is one factor per ten levels. */
   roleLevelCostRatio: [1.2, 2, 6, 12, 18, 20, 28, 38, 40, 43],
-  /** Second cost of a level-up: level x ratio; one for every ten levels from 50 on. */
+  /**
+   * Factors for the number of manuals for the next level: level × factor. There is one factor per ten levels, from
+   * level 50 on.
+   */
   roleLevelBreakCostRatio: [2, 4, 6, 8, 10],
-  /** Cost of each breakthrough; the list's length is their number. */
+  /** Price of each breakthrough. The length of the list is the maximum number of breakthroughs. */
   roleBreakCost: inclusiveRange(100, 1500, 100).flatMap((cost) => [cost, cost]),
 
   // Battle props and refining
-  /** By current level from 1. */
+  /** Price of the next level, by current level from 1. */
   propUpLevelCost: [
     ...inclusiveRange(5, 24),
     ...inclusiveRange(26, 64, 2),
@@ -88,24 +101,24 @@ export const economy = {
     ...inclusiveRange(140, 240, 10),
     ...inclusiveRange(260, 420, 20),
   ],
-  /** By current star from 1; no entry: that is the top. */
+  /** Price of the next star, by current star from 1. There is no entry for the maximum. */
   propUpStarCost: [30, 30, 50, 60, 80, 80, 90, 100, 120],
-  /** What each star above the first adds to a prop's own bonus. */
+  /** Increase of a prop's own value for each star after the first. */
   propStarUpNum: 0.05,
-  /** By quality from 1. */
+  /** Maximum level of a prop, by quality from 1. */
   propMaxLevel: [60, 70, 80],
-  /** Refinements that open the second to the fifth slot, each counted from the one before. */
+  /** Number of refinements that unlock the second to the fifth slot. Counting starts again after each slot. */
   refineLockNum: [10, 100, 1000, 10000],
-  /** Weights of the qualities 1 to 6 of a refined attribute. */
+  /** Probability weights of a refined stat's quality, from 1 to 6. */
   refineQualitySort: [650, 200, 110, 24, 12, 4],
-  /** Purchases a day of what refining costs, and of what keeps a stat as it is meanwhile. */
+  /** Maximum number of daily purchases, first for refining agents, then for the item that locks a stat. */
   refineLimitNum: [3, 2],
 
-  // Self-choose gift: one of these heroes, and always these items
+  // Custom gift. The player chooses one of these heroes and also gets the items
   selfChooseRoleId: [18, 20, 9, 19, 8],
   selfChooseItemId: [5, 4],
   selfChooseItemNum: [1288, 128000],
 
-  /** Resources whose gains and spendings are reported for the statistics. */
+  /** Resources whose gains and expenses are reported to the statistics service. */
   needEventItemIdList: [1, 2, 3, 5, 12, 6, 8, 9, 55, 56, 54, 46, 45, 48, 47, 25, 49, 24, 36, 53, 10],
 };

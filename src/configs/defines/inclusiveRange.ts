@@ -1,3 +1,3 @@
-/** Numbers from the first to the last, both included: `inclusiveRange(2, 6, 2)` is [2, 4, 6]. */
+/** Returns the numbers from `first` to `last`, inclusive. For example, `inclusiveRange(2, 6, 2)` returns [2, 4, 6]. */
 export const inclusiveRange = (first: number, last: number, by = 1): number[] =>
   Array.from({ length: Math.floor((last - first) / by) + 1 }, (_, i) => first + i * by);

@@ -1,9 +1,9 @@
-/** When modes and features open, and how far they go. Days are game days. */
+/** Unlock days and limits of modes and features. All days are game days. */
 export const modes = {
   // Unlock days
   newPlayerPvpModeUnlockDay: 10,
   challengeUnLockDay: 15,
-  /** The endless mode, and chips. */
+  /** Also unlocks chips. */
   endLessModeUnLockDay: 20,
   pvpModeUnlockDay: 20,
   propUnLockDay: 20,
@@ -12,22 +12,22 @@ export const modes = {
   cataclysmModeUnlockDay: 50,
   bossTestModeUnlockDay: 50,
   nianBossTest: 50,
-  /** Discounts on chips. */
+  /** Unlocks the discounts on chips. */
   discount3GiftUnLockDay: 61,
-  /** The material pass. */
+  /** Unlocks the material pass. */
   materialUnLockDay: 96,
   propPassCehckUnLockDay: 96,
   brokenBrigdemModeUnlockDay: 100,
-  /** The second and the third growth fund. */
+  /** Unlocks the second growth fund. `grow3UnLockDay` unlocks the third one. */
   grow2UnLockDay: 101,
   grow3UnLockDay: 201,
-  /** Bridge levels that each add one step of game speed. */
+  /** Levels of the broken bridge that unlock a higher game speed. */
   gameSpeedUnLock: [20],
 
-  // Daily challenges: attempts per day, maps, and the kills in one challenge that open the next
-  /** Only the first is read: all challenges share their attempts. */
+  // Daily challenges. `gameModeLimitNum` is the number of attempts per day
+  /** Only the first number is used, because all challenges share their attempts. */
   gameModeLimitNum: [2, 2, 2],
-  /** The third is no challenge's. */
+  /** Maps of the challenges. The third entry doesn't belong to a challenge. */
   gameModeMapIdList: [[10001], [20001], [30001], [40001], [70001], [70002]],
   gameMode2Limit: 400,
   gameMode3Limit: 400,
@@ -35,27 +35,27 @@ export const modes = {
 
   // Endless defence
   endLessMapList: [[30001], [30002], [30003], [30004]],
-  /** Waves between two choices of a skill. */
+  /** Number of waves after which the player chooses another skill. */
   endLessSkillNum: 4,
-  /** Food and oil for a sweep; a run costs the same oil. */
+  /** Price of a sweep in food and oil. A normal run costs the same amount of oil. */
   endLessMopUpCost: [1000, 10],
 
-  // Attempts of the other modes a day
-  /** Nothing limits the hard mode by it. */
+  // Daily attempts in other modes
+  /** Currently unused. */
   hardFreeNum: 10,
   rankModeGameNum: 3,
   pvpModeGameNum: 15,
   newPlayerpvpModeGameNum: 15,
 
-  // Zombies alive at once
+  // Maximum number of living zombies
   maxCommonMonNum: 47,
   rankModeMaxMonNum: 47,
-  /** Nothing reads it. */
+  /** Currently unused. */
   maxCommonMonNum_ios: 47,
-  /** Share of a map's zombies to kill before its exit opens. */
+  /** Fraction of a map's zombies that must be killed before the exit opens. */
   killRatioTarget: 0.8,
 
-  // Boss trial: a new round every 3 days from the start time on, with the next boss of the list
+  // Boss trial. A new round starts every 3 days, with the next boss in the list
   bossTestStartTime: Date.parse('2023-09-02T00:00+08:00'),
   bossTestIdList: [169],
   bossInitHp: 8_000_000_000,

@@ -26,20 +26,22 @@ const discountGiftList = [
 ];
 
 /**
- * Paid products by feature. What a purchase delivers follows from the list that its id stands in; in some lists also
- * from its index, which is then the tier, the fund or the card.
+ * Ids of paid products by feature. The list that contains a product determines what the player gets. In some lists, the
+ * index is that of the tier, fund or card.
  */
 export const products = {
-  /** Gem packs, doubled at the first purchase. */
+  /** Gem packs that give twice the amount on the first purchase. */
   shopDoubleList: ids(1, 6),
-  /** Gem packs for players with too few gems; each is better than the one before. */
+  /** Gem packs that are offered to players who don't have enough gems. Each pack is better than the previous one. */
   newPlayerGift: ids(7, 13),
-  /** Normal, super, permanent. */
+  /** Month cards: normal, super and permanent. */
   monthCardList: ['14', '15', '153'],
   passCheckList: ['16', '17'],
   firstGiftIDList: ids(18, 24),
 
-  /** Slots of the discount screen. `weapon_1` or `slug_3` is a group of gifts that alternate. */
+  /**
+   * Products on the discount screen. Names such as `weapon_1` and `slug_3` stand for a group of gifts that alternate.
+   */
   discountGiftList,
   discountGiftWeaponList,
   discountGiftSlugList,
@@ -55,14 +57,14 @@ export const products = {
   openBoxSignGift: '43',
   openBoxGiftList: ids(44, 49),
   turnTableGiftList: ids(50, 54),
-  /** By chapter. */
+  /** Gifts by chapter. */
   chapterGiftList: [...ids(59, 62), ...ids(67, 81)],
-  /** All three tiers at once, then one by one. */
+  /** The bundle of all three tiers, followed by the individual tiers. */
   threeDayGiftList: ['66', '63', '64', '65'],
-  /** Each pays for a row of the chain of gifts. */
+  /** Products in the gift chain. Each unlocks one row. */
   snakeGiftList: ids(82, 89),
   carnivalGiftList: ids(90, 93),
-  /** Seven days at once, then the daily deals. */
+  /** The bundle for seven days, followed by the daily deals. */
   dailyDealGiftList: ids(94, 97),
   cardPassCheck: '129',
   cardGiftList: ids(130, 133),
@@ -78,7 +80,7 @@ export const products = {
   propEquityCard: '165',
   refineGiftList: ids(166, 169),
   materialPassCheck: '170',
-  /** Of the key draw: its packs, and one of the two products that open its paid days. */
+  /** Products of the key draw: its packs, and one of the two products that unlock the paid check-in rewards. */
   newYearGift: ids(171, 176),
   newOpenBoxGift: '177',
   propPassCheck: '178',

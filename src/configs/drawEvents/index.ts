@@ -6,40 +6,54 @@ type ItemAmounts = Partial<Record<Item, number>>;
 type WeightedItem = readonly [weight: number, what: Item, n?: number];
 
 /**
- * An event of the usual kind: tickets are drawn for things, and every draw brings a coin for its shop. It has ten tasks a
- * day, a chest for many draws, and a reward for every day. A new one is a file beside this one, a line in `DRAW_EVENTS`,
- * and its screen, like `views/events/layer_openBoxThree.ts`.
+ * An event in which players buy draws with tickets. Each draw also gives a coin for the event's shop. There are ten
+ * daily tasks, a chest after a certain number of draws, and daily rewards.
+ *
+ * To add an event, add a file to this folder, a line to `DRAW_EVENTS`, and a screen like
+ * `views/events/layer_openBoxThree.ts`.
  */
 export interface DrawEventConfig {
   title: string;
-  /** Its button in the camp: the text, and the emoji on it. */
+  /** Text and emoji of the event's button in the camp. */
   button: string;
   emoji: string;
   screen: `layer_${string}`;
-  /** What the save, tables and screens call it: `openBoxTwoInfo`, `gameCfg_openBoxTwoShop`, `layer_openBoxTwoShop`. */
+  /**
+   * Name of the event in the save, in tables and in screens. For example, `openBoxTwo` is used in `openBoxTwoInfo`,
+   * `gameCfg_openBoxTwoShop` and `layer_openBoxTwoShop`.
+   */
   name: string;
-  /** The same for its tasks, `openBoxTaskRecord`; new events repeat `name`. */
+  /** Name of the event's tasks, as in `openBoxTaskRecord`. For new events, use the same value as for `name`. */
   tasksName: string;
-  /** With it begin the operator's values that say when it runs, `NewcartonTwoStartTime`; new events repeat `name`. */
+  /**
+   * Prefix of the operator's schedule values, as in `NewcartonTwoStartTime`. For new events, use the same value as for
+   * `name`.
+   */
   schedulePrefix: string;
-  /** Days that a run lasts, and the day of the common rotation on which it begins, from 0. */
+  /** Length of the event in days, and its first day in the rotation of all events, counted from 0. */
   run: readonly [days: number, startDay: number];
 
   ticket: ItemName;
-  /** One comes with every draw, and a better one with every 35th. */
+  /** Two kinds of coins. The first is given for every draw, the second for every 35th draw. */
   coins: readonly ItemName[];
-  /** What its tasks pay: 300 are a ticket. */
+  /** The currency that the event's tasks give. 300 points can be exchanged for a ticket. */
   point: ItemName;
-  /** Draws that the second button makes at once. */
+  /** Number of draws that the second button makes at a time. */
   batchSize: number;
-  /** What draws bring, until the player has made `upTo` of them. `chance` of something `great`: 0 to 1. */
+  /**
+   * Possible rewards. Each entry applies until the player has made `upTo` draws. `chance` is the probability of a
+   * `great` reward, from 0 to 1.
+   */
   draws: readonly { upTo: number; common: readonly WeightedItem[]; great: readonly WeightedItem[]; chance: number }[];
-  /** What each day gives to everybody, and to buyers of one of the `trackProducts`. */
+  /** Daily rewards. `free` is for all players, and `paid` is for players who have bought one of the `trackProducts`. */
   days: readonly (readonly [free: ItemAmounts, paid: ItemAmounts])[];
   trackProducts: readonly [string] | readonly [string, string];
-  /** Other products that are for sale while it is on. */
+  /** Other products that are sold during the event. */
   gifts: readonly string[];
-  /** An item, or a [kind, id]; how often it can be bought; and its price, unless that follows from the item's value. */
+  /**
+   * Goods in the event's shop. Each is an item or a pair of kind and id, with a purchase limit. Without a price, it is
+   * calculated from the item's value.
+   */
   shop: readonly (readonly [coin: ItemName, what: Item | readonly [number, number], limit: number, price?: number])[];
 }
 
@@ -48,15 +62,15 @@ export const DRAW_EVENTS = { keyDraw } satisfies Record<string, DrawEventConfig>
 export type DrawEventId = keyof typeof DRAW_EVENTS;
 export const DRAW_EVENT_IDS = Object.keys(DRAW_EVENTS) as DrawEventId[];
 
-/** All events of the rotation. The first two have rules and boards of their own. */
+/** All events that rotate. The first two have their own rules and screens. */
 export const ROTATING_EVENTS = {
   turnTable: { name: 'turnTable', tasksName: 'turnTable', schedulePrefix: 'turnTable', run: [20, 0] },
   blindBox: { name: 'openBlindBox', tasksName: 'blindBox', schedulePrefix: 'openBlindBox', run: [6, 20] },
   ...DRAW_EVENTS,
 } as const;
 /**
- * What events with daily tasks are called in names of screens and in the save: `layer_openBlindBoxShop`,
- * `blindBoxTaskRecord`.
+ * Name parts of all events with daily tasks. They are used for screens and in the save, as in `layer_openBlindBoxShop`
+ * and `blindBoxTaskRecord`.
  */
 export const TASK_EVENT_NAMES = {
   celebration: { name: 'celebration', tasksName: 'celebration' },
@@ -64,7 +78,9 @@ export const TASK_EVENT_NAMES = {
 } as const;
 
 type RotatingEvent = keyof typeof ROTATING_EVENTS;
-/** Names of the operator's values that say when an event runs: the number of the current run, its start, and its days. */
+/**
+ * Names of the operator's values for an event's schedule: number of the current run, start time, and length in days.
+ */
 export function eventSwitchesOf(id: RotatingEvent) {
   const { schedulePrefix: name } = ROTATING_EVENTS[id];
   return [`${name}Num`, `${name}StartTime`, `${name}RunTime`] as const;

@@ -17,14 +17,17 @@ const COMMON = [
   [40, 'randomSlug_green'],
 ] as const;
 
-/** The lucky bags of the new year: each takes a key, and brings a coin. The pots, `openBox`, are another event. */
+/**
+ * The lucky bags of the new year. Each bag costs a key and also gives a coin. Don't confuse this event with the pots,
+ * `openBox`.
+ */
 export const keyDraw = {
   title: '新年福袋',
   button: '福袋',
   emoji: 'red-envelope',
   screen: 'layer_openBoxThree',
-  // Older names: `openBoxTwo` in the save and in tables, `openBox` for its tasks, `openBoxThree…` for its screen, keys and
-  // coins. `openBoxInfo` belongs to the pots.
+  // These names are historical. `openBoxTwo` is used in the save and in tables, `openBox` for the tasks, and
+  // `openBoxThree…` for the screen, keys and coins. `openBoxInfo` belongs to the pots event.
   name: 'openBoxTwo',
   tasksName: 'openBox',
   schedulePrefix: 'NewcartonTwo',
@@ -34,7 +37,7 @@ export const keyDraw = {
   coins: ['openBoxThreeZiCoin', 'openBoxThreeGoldCoin'],
   point: 'openBoxPoint',
   batchSize: 10,
-  // What the list of rewards names can come from the first bag on.
+  // All listed rewards are available from the first draw on.
   draws: [
     {
       upTo: 99,

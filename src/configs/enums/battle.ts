@@ -1,6 +1,6 @@
-/** Game modes, maps, and the states and kinds of everything that fights. */
+/** Game modes, maps, and the states and types of units. */
 export const battle = {
-  /** A mode's number doesn't follow from its name: they were numbered as they came. */
+  /** The numbers are historical and don't match the names. */
   gameMode: {
     normal: 0,
     challenge: 1,
@@ -22,40 +22,45 @@ export const battle = {
     challenge5: 17,
   },
 
-  /** Weather of a cataclysm sortie; row `value - 1` of `defines.weatherDt` says what it does. */
+  /** Weather of a sortie in a cataclysm. `defines.weatherDt[value - 1]` contains its effects. */
   gameWeatherType: { clearDay: 0, rainyDay: 1, foggyDay: 2, night: 3, bloodMoon: 4 },
 
-  /** gameOut: no map yet; outMap: outside of the camp; room: inside a house. No map is a defBuild. */
+  /** gameOut: no map has loaded yet. outMap: outside the camp. room: inside a house. defBuild: unused. */
   mapType: { gameOut: 0, outMap: 1, room: 2, camp: 3, defBuild: 4 },
 
   dir: { left: 1, right: 2 },
 
-  /** Who goes through a door. */
+  /** The kind of unit that passes through a door. */
   mover: { hero: 1, pet: 2 },
 
   roleState: { standby: 1, move: 2, atk: 3, die: 4 },
   petState: { standby: 1, move: 2, search: 3, atk: 4 },
   monState: { standby: 1, move: 2, atk: 3, die: 4, shout: 5 },
-  /** Companions and familiars: normal stays with the hero, fire fights, follow comes back to him. */
+  /** State of a companion or familiar. normal: stays with the hero. fire: fights. follow: returns to the hero. */
   friendAiMode: { normal: 1, fire: 2, follow: 3 },
   petAiMode: { normal: 1, search: 2, follow: 3, atk: 4 },
-  /** normal strolls, fire hunts; lose pauses after a stroll, back after a hunt that it gave up. */
+  /**
+   * State of a zombie. normal: walks around. fire: hunts a target. lose: pauses after a walk. back: returns after
+   * losing its target.
+   */
   monAiMode: { normal: 1, fire: 2, lose: 3, back: 4 },
 
-  /** How a zombie attacks, in this order: bite, shot, bomb, blast, slam, rain of bombs, call of others, fan of shots. */
+  /** Attacks of zombies, in this order: bite, shot, bomb, explosion, slam, several bombs, summoning, spread shot. */
   atkWay: { melee: 1, long_range: 2, throw: 3, explosion: 4, thump: 5, throwMore: 6, call: 7, throwRadio: 8 },
 
-  /** Marker on the ground before a zombie's area attack; also the number of its picture. */
+  /**
+   * Markers on the ground that warn of a zombie's area attack. Each number is also the number of the marker's picture.
+   */
   atkWarnTip: { throw: 1, thump: 2, thump2: 3 },
 
-  /** A shell bursts over a radius, a throw flies on a curve to a point. */
+  /** Types of projectiles. A shell explodes and hits everything within a radius. A throw follows a curve to a point. */
   bulletDamageType: { bullet: 1, shell: 2, throw: 3, bomb: 4 },
 
-  /** Where a hit or a heal comes from. */
+  /** The source of a hit or a heal. */
   hurtFromId: {
-    /** Also the unit id of the player's hero. */
+    /** The player's hero. This is also the hero's unit id. */
     gamePlayer: 'gamePlayer',
-    /** A companion, or any hero of the player's side in a duel. */
+    /** A companion, or any hero on the player's side in a duel. */
     partner: 'partner',
     monster: 'monster',
     pvpEnemy: 'pvpEnemy',
@@ -67,35 +72,41 @@ export const battle = {
     firstAid: 'firstAid',
   },
 
-  /** `trueHurt` ignores defence, `secKill` kills at once. */
+  /** `trueHurt` ignores defence, and `secKill` kills immediately. */
   hurtType: { normal: 1, trueHurt: 2, secKill: 3, thorns: 4, bleeding: 5 },
-  /** How far a hit has come: from a blade, or as a shot. */
+  /** Whether a hit comes from a melee attack or a shot. */
   hurtReach: { melee: 0, ranged: 1 },
-  /** What a hit does beyond its damage. `harvest` kills who has little health left; in duels it hits him harder. */
+  /**
+   * Additional effects of a hit. `harvest` kills targets that have little health left. In duels, it deals more damage
+   * to them instead.
+   */
   debuffType: { slow: 1, bleeding: 2, harvest: 3, bossDamageBonus: 4, armorBreak: 5, stunnedDamageBonus: 6 },
-  /** Effect of the ground that a shot leaves behind. */
+  /** Effects of the ground where a shot has landed. */
   dotType: { burn: 1, slow: 2 },
 
-  /** `isBoss` of a zombie. */
+  /** Values of a zombie's `isBoss`. */
   monRank: { common: 1, boss: 2 },
-  /** Of a weapon; also which of his two weapons a hero uses. */
+  /** Type of a weapon. Also indicates which of the two weapons a hero is using. */
   weaponType: { melee: 1, ranged: 2 },
 
-  /** Numbers that float over a unit. */
+  /** Types of numbers that are shown above a unit. */
   numTipType: {
     damage: 1,
     addHp: 2,
     addEnergy: 3,
     thorns: 4,
     monAddHp: 5,
-    /** A shot was blocked. */
+    /** A shot has been blocked. */
     remoteBlocking: 6,
     shield: 7,
     bleeding: 8,
     blinding: 9,
   },
 
-  /** Draw order within a parent; larger is drawn later. `kbtx` is rage, `huiChen` dust, `sowrdQi` a sword wave. */
+  /**
+   * Draw order of siblings. Larger values are drawn on top. `kbtx` means rage, `huiChen` dust, and `sowrdQi` a sword
+   * wave.
+   */
   gameZIndex: {
     weather: -1,
     hurtWarnTip: 0,
@@ -109,7 +120,7 @@ export const battle = {
     ui_window: 5,
     windowList: 100,
     sowrdQi: 20006,
-    /** Effects that lie over units, not only poison. */
+    /** Used for all effects that are drawn above units, not only for poison. */
     poison: 20007,
     pet: 20008,
     throwBullet: 20009,
@@ -119,20 +130,23 @@ export const battle = {
     hpPro: 21000,
   },
 
-  /** What the hero's action button does. */
+  /** Types of actions that the action button can start. */
   playerResponseType: { collect: 1 },
 
-  /** What sets off a zombie spawner. */
+  /** Events that make a zombie spawner start. */
   responseType: {
-    /** The camp's night wave. */
+    /** The night attack on the camp. */
     campMonWave: 1,
-    /** The heroes have come out of a house. */
+    /** The heroes have left a house. */
     roomOutMonWave: 2,
-    /** The time since the map was set up: so many seconds, as its row says. */
+    /** A certain number of seconds since the start of the map. The spawner's table row contains the number. */
     setTimeMonWave: 3,
-    /** A wave of the endless defence. */
+    /** A wave of endless defence. */
     waveMonPoint: 4,
-    /** The same, in the order of the map's list: one every few seconds. */
+    /**
+     * A wave of endless defence. Its spawners start one after another every few seconds, in the order of the map's
+     * list.
+     */
     setNoChangeTimeMon: 5,
   },
 } as const;

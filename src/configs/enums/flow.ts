@@ -1,27 +1,30 @@
-/** Loading, the course of the game, the tutorials, sounds and effects. */
+/** Loading, game flow, tutorials, sounds and effects. */
 export const flow = {
-  /** When the resource manager releases a screen's prefab. */
+  /** Determines when the prefab of a screen is released. */
   resLoadType: {
-    /** When the screen closes: what this build does. */
+    /** When the screen closes. This build uses this value. */
     justDel: 1,
-    /** Never; each is loaded when it is first needed. Nothing uses it. */
+    /** Never. Prefabs load when they are first needed. Currently unused. */
     justAdd: 2,
-    /** Never, and all are loaded at the start. */
+    /** Never. All prefabs load at the start. */
     totalAdd: 3,
   },
 
-  /** Asset bundles: `async` has tables and art, `delay` the prefabs of screens and pieces; `first` is empty. */
+  /**
+   * Asset bundles. `async` contains tables and art, `delay` contains the prefabs of screens and their parts, and
+   * `first` is empty.
+   */
   packName: { async: 'async', first: 'first', delay: 'delay' },
 
   gameProcess: { ready: 1, start: 2, end: 3 },
 
   /**
-   * Steps of the first tutorial: 1 to the crates, 2 opening one, 3 what was in it, 4 closing them, 5 to the gear screen,
-   * 6 the weapon, 7 taking it in hand, 8 to the map, 9 and 10 going out.
+   * Steps of the first tutorial: 1 go to the crates, 2 open a crate, 3 look at the contents, 4 close the screen, 5 go
+   * to the gear screen, 6 select the weapon, 7 equip it, 8 go to the map, 9 and 10 start the sortie.
    */
   guide: { game1: 1, game2: 2, game3: 3, game4: 4, game5: 5, game6: 6, game7: 7, game8: 8, game9: 9, game10: 10 },
 
-  /** Steps of the tutorial that runs in play; they never meet the first tutorial's numbers. */
+  /** Steps of the hints that appear during play. Their numbers don't overlap with those of the first tutorial. */
   responseGuide: {
     autoAtk: 100,
     collect: 102,
@@ -37,47 +40,47 @@ export const flow = {
     autoTreat: 112,
   },
 
-  /** The value is the clip's name; what each is for stands in `art/sounds/effects.ts`. */
+  /** Sounds. Each value is the name of a clip. `art/sounds/effects.ts` describes when they are used. */
   audioType: {
     bgm: 'bgm',
     btnVoice: 'btn',
-    /** A chest opens, or a reward lands. */
+    /** A chest is opened, or a reward appears. */
     baoxiang: 'baoxiang',
-    /** A zombie or a shell bursts. */
+    /** A zombie or a shell explodes. */
     baozha: 'baozha',
     boom: 'boom',
     chime: 'chime',
-    /** A single one: something is paid for, or loot is counted. */
+    /** A single coin: the player pays, or loot is counted. */
     coin: 'coin',
     crackle: 'crackle',
-    /** The ring of a critical hit. */
+    /** A critical hit. */
     crit: 'crit',
-    /** Sniper rifle. */
+    /** Shot of a sniper rifle. */
     danfaqiang: 'danfaqiang',
-    /** The bomb is thrown. */
+    /** A bomb is thrown. */
     daodan: 'daodan',
-    /** A sword wave. */
+    /** A sword wave is released. */
     daoguang: 'daoguang',
     door: 'door',
     /** A blunt weapon hits. */
     dunqi: 'dunqi',
     eatFood: 'eatFood',
     fly: 'fly',
-    /** Struck wood. */
+    /** Wood is hit. */
     futou: 'futou',
     groan: 'groan',
     happy: 'happy',
     heart: 'heart',
     hitBody: 'hitBody',
     hitfloor: 'hitfloor',
-    /** Another weapon is taken in hand. */
+    /** A hero switches weapons. */
     huanwuqi: 'huanwuqi',
     hurt: 'hurt',
-    /** Laser gun. */
+    /** Shot of a laser gun. */
     jiguang: 'jiguang',
-    /** Coins. */
+    /** Several coins. */
     jinbis: 'jinbis',
-    /** Rifle. */
+    /** Shot of a rifle. */
     lianfaqiang: 'lianfaqiang',
     /** A blade hits. */
     liqi: 'liqi',
@@ -89,18 +92,18 @@ export const flow = {
     /** A container is searched. */
     shiqu: 'shiqu',
     turnTable: 'zhuanpan',
-    /** Shotgun. */
+    /** Shot of a shotgun. */
     xiandanqiang: 'xiandanqiang',
     /** A warning. */
     yujinp: 'yujinp',
   },
 
-  /** Effects of fights, and of the blind box; the value is the skeleton's name. */
+  /** Effects in battle, and the effect of the blind box. Each value is the name of a skeleton. */
   effectType: {
     addSpeed: 'addSpeed',
     blindBoxOpen: 'mangheboom',
     bossAtkUpEffect: 'warningAtk',
-    /** The same for the boss of a trial alone. */
+    /** Increased attack for the boss of a trial. */
     trialBossAtkUp: 'warningBossAtk',
     bossWarn: 'boss',
     exitShow: 'kaikouchuxian',
@@ -108,40 +111,40 @@ export const flow = {
     firstAid: 'firstAid',
     giddy: 'xuanyun',
     harvest: 'harvest',
-    /** Invincible. */
+    /** Invincibility. */
     hudun: 'hudun',
-    /** Dust, also the next two. */
+    /** Dust. The next two are also dust. */
     huichen1: 'huichen1',
     huichen2: 'huichen2',
     huichen3: 'huichen3',
-    /** Healing, and its glow behind the body. */
+    /** Healing. The second effect is a glow behind the body. */
     huixue: 'huixue',
     huixueGlow: 'huixueLight',
-    /** Rage, and its glow behind the body. */
+    /** Rage. The second effect is a glow behind the body. */
     kbtx: 'kbtx',
     kbtxGlow: 'kbtxLight',
     leiqiang1: 'leiqiang1',
     leiqiang2: 'leiqiang2',
-    /** The hero's bomb explodes. */
+    /** A hero's bomb explodes. */
     liangziboom: 'liangziboom',
-    /** Crosshair on a victim of the lightning gun. */
+    /** Crosshair on a target of the lightning gun. */
     miaozhun: 'miaozhun',
     monWaveWarn: 'warning',
     shield: 'shield',
     slash: 'slash',
-    /** Of blades that glow. */
+    /** The swing of a glowing blade. */
     glowingSlash: 'slashLight',
     specialBullet: 'specialBullet',
     thunderBoom: 'thunderBoom',
     thunderbolt: 'thunderbolt',
-    /** Rain, fog, night, blood moon. */
+    /** Weather effects: rain, fog, night, blood moon. */
     weather1: 'tianqi_1',
     weather2: 'tianqi_2',
     weather3: 'tianqi_3',
     weather4: 'tianqi_4',
     /**
-     * Impacts, burning or slowing ground, and auras, by the numbers that tables and shots give; `art/effects/` draws them.
-     * 19 is the black hole.
+     * Impacts, burning or slowing ground, and auras. They are drawn by `art/effects/`, and tables and shots refer to
+     * them by number. Number 19 is the black hole.
      */
     skillEffect_1: 'skillEffect_1',
     skillEffect_2: 'skillEffect_2',

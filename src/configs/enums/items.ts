@@ -4,9 +4,9 @@ const numbers = Object.fromEntries(Object.entries(ITEMS).map(([name, [id]]) => [
   readonly [Name in ItemName]: (typeof ITEMS)[Name][0];
 };
 
-/** What players own and receive. These numbers stand in saves and tables: none may ever change. */
+/** Types of things that players can own or receive. Never change the numbers, because saves and tables contain them. */
 export const items = {
-  /** Gear slot or bag; the number is the one that `commonType` gives the same thing. */
+  /** Types of gear. The numbers are the same as in `commonType`. */
   equipType: {
     all: 0,
     meleeW: 1,
@@ -21,7 +21,7 @@ export const items = {
     propSP: 17,
   },
 
-  /** Kind of a reward. `SP` are shards: the id is that of the whole thing. */
+  /** Types of rewards. `SP` means shards, which have the same id as the complete item. */
   commonType: {
     meleeW: 1,
     lrW: 2,
@@ -29,7 +29,7 @@ export const items = {
     belt: 4,
     helmet: 5,
     ornament: 6,
-    /** The id is a `topValueType`. */
+    /** A resource or item, whose id is a `topValueType`. */
     item: 7,
     role: 8,
     roleSP: 9,
@@ -46,35 +46,35 @@ export const items = {
   },
 
   /**
-   * Resources and items: everything that is owned as a number. Boxes are opened when they are received: `random…` and
-   * `rSuiPian…` into something by chance, `moneyBox…` into gold, `select…` into a choice of one.
+   * Resources and items of which only the amount is stored. Boxes are opened as soon as the player receives them.
+   * `random…` and `rSuiPian…` contain a random reward, `moneyBox…` contains gold, and `select…` lets the player choose.
    */
   topValueType: { all: 0, ...numbers },
 
-  /** The window that the game counts as current. */
+  /** The window that is currently open. */
   uiWindowType: {
     shop: 1,
     equip: 2,
     camp: 3,
     role: 4,
     map: 5,
-    /** Out on a sortie, in every mode. */
+    /** Used during a sortie in any mode. */
     outMap: 6,
     campMonWave: 7,
   },
 
   /**
-   * Where a gear, chip or prop cell stands, in this order: on the player's own screens, in merging, in the catalogue, in
-   * the list of loadouts, on a rival's page.
+   * The screen on which a gear, chip or prop cell is shown: the player's own gear, merging, the catalogue, the saved
+   * loadouts, or a rival's profile.
    */
   equipBtnType: { showRoleEquip: 1, showHeCheng: 2, showIndex: 3, showBallet: 4, showPvP: 5 },
 
-  /** What the gear screen refreshes: everything, the bag, or what the hero wears. */
+  /** The part of the gear screen that must be updated: everything, the bag, or the equipped pieces. */
   showEquipRoleType: { all: 1, equip: 2, role: 3 },
 
-  /** What a hero is doing. The pickers show it as a badge on his head. */
+  /** A hero's current activity. It is shown on the portrait when the player chooses a hero. */
   roleHeadType: { normal: 1, follow: 2, work: 3, death: 4, defense: 5 },
 
-  /** Centres of the 25 cells of the crystal board, row by row from the top. */
+  /** Centres of the 25 cells on the crystal board, row by row from top to bottom. */
   floorPointList: [133, 65, -3, -71, -139].map((y) => [-136, -68, 0, 68, 136].map((x) => [x, y] as const)),
 } as const;

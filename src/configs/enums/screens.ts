@@ -1,14 +1,17 @@
-/** What `gd.open` asks a screen for that can show several things. */
+/** Values that select a variant of a screen. They are passed to `gd.open`. */
 export const screens = {
-  /** Where the loading screen `layer_crossStage` leads. */
+  /** Destination shown by the loading screen, `layer_crossStage`. */
   drive: { out: 1, home: 2 },
 
-  /** Teams of `layer_roleFollow`: the main line's party, the camp's defence lines, and those of other modes. */
+  /**
+   * Teams that can be edited in `layer_roleFollow`: the party for the main line, the camp's defence lines, and the
+   * teams for other modes.
+   */
   team: {
     party: 1,
     northLine: 2,
     eastLine: 3,
-    /** Shared by all challenges and endless defences. */
+    /** The team for all challenges and for endless defence. */
     challenge: 4,
     rank: 6,
     cataclysm: 7,
@@ -16,40 +19,46 @@ export const screens = {
     newYearBossTest: 9,
   },
 
-  /** For what a hero is picked in `layer_roleChoose`: to see his gear, to work in a workshop, to see his chips. */
+  /**
+   * The reason for choosing a hero in `layer_roleChoose`: to show the hero's gear, to assign the hero to a workshop, or
+   * to show the hero's chips.
+   */
   heroPick: { gear: 1, work: 2, chips: 3 },
 
-  /** What is merged in `layer_compose`. */
+  /** The kind of items that are merged in `layer_compose`. */
   mergeTab: { gear: 1, chips: 2 },
 
-  /** `layer_equipDetails`: a piece that the player owns, or a row of a table that nobody needs to own. */
+  /** What `layer_equipDetails` shows: a piece that the player owns, or a preview of a table row. */
   pieceDetails: { owned: 0, preview: 1 },
 
-  /** `layer_cardDetails`: one of the player's own cards, or one of the catalogue, at its last level. */
+  /** What `layer_cardDetails` shows: a card that the player owns, or a card from the catalogue at its maximum level. */
   cardDetails: { own: 1, catalogue: 2 },
 
   /** Title of the list in `layer_commonGet`. */
   rewardsTitle: { received: 0, refunded: 1 },
 
-  /** What counts in `layer_floorReward`: the floors reached in the pots event, or the draws of the blind box. */
+  /** What `layer_floorReward` counts: floors in the pots event, or draws from the blind box. */
   milestones: { floors: 0, draws: 1 },
 
-  /** Whose rewards `layer_showBoxReward` lists: those of the pots, or of the lucky bags. */
+  /** Event whose rewards `layer_showBoxReward` shows. */
   boxRewards: { pots: 1, keyDraw: 2 },
 
-  /** Whose gifts `layer_turnTableGIft` sells. */
+  /** The event whose gifts `layer_turnTableGIft` sells. */
   eventGifts: { turntable: 1, keyDraw: 2 },
 
-  /** What the packs of `layer_breakGift` are for. */
+  /** Packs that `layer_breakGift` sells. */
   packs: { breakthrough: 0, props: 1, refining: 2 },
 
-  /** Whose rewards `layer_rankRewardShow` lists. */
+  /** The ladder whose rewards `layer_rankRewardShow` lists. */
   ladder: { score: 0, duels: 1 },
 
-  /** `layer_selectSkill`: a skill every few waves; before a run that begins further on, one for five skipped waves. */
+  /**
+   * When `layer_selectSkill` offers a skill: between waves, or before a run that starts at a later wave. In the second
+   * case, the player gets one skill for every five skipped waves.
+   */
   skillOffer: { betweenWaves: -1, skippedWaves: 0 },
 
-  /** Where a document is read: on a panel in the game, or on a page of its own before the start. */
+  /** Where a document is shown: on a panel in the game, or on its own page before the game starts. */
   documentPlace: { inGame: 0, atStart: 1 },
 
   /** Pages of `layer_normalRuler`. */
@@ -66,9 +75,9 @@ export const screens = {
     cataclysm: 9,
   },
 
-  /** Pages of `layer_instituteInfo`: how the lab works, and what its levels are for. */
+  /** Pages of `layer_instituteInfo`: how the lab works, and what its levels do. */
   labPage: { research: 0, levels: 1 },
 
-  /** `layer_normalTip`: good traits of refined stats would be replaced; the device can't store a save. */
+  /** Warnings in `layer_normalTip`: good stats would be lost during refining, or the device can't store a save. */
   warning: { goodTraits: 0, noStorage: 1 },
 } as const;

@@ -1,4 +1,4 @@
-/** Where a task can be done. */
+/** The screen or place to which a task leads the player. */
 export type LinkTarget =
   | 'streets'
   | 'modes'
@@ -14,9 +14,12 @@ export type LinkTarget =
   | 'oil'
   | 'medical';
 
-/** What a task of each family counts. */
+/** Numbers of the task types. Each group of tasks has its own numbers. */
 export const tasks = {
-  /** `pass` counts won days and hard levels, `gacha` recruits and crates, here and in a week. */
+  /**
+   * Daily tasks. `pass` counts completed days and hard levels. `gacha` counts recruited heroes and opened crates, also
+   * for weekly tasks.
+   */
   dayTaskType: {
     signIn: 1,
     goOut: 2,
@@ -30,12 +33,14 @@ export const tasks = {
     topUp: 9,
   },
 
-  /** Against its name, `pass` counts sorties here, and not won days; `upRoleQuality` counts raised stars. */
+  /**
+   * Weekly tasks. `pass` counts all sorties here, not only successful ones. `upRoleQuality` counts new stars of heroes.
+   */
   weekTaskType: { pass: 1, kill: 2, upRoleQuality: 3, mergeEquip: 4, gacha: 5, buyShop: 6, hardMode: 7 },
 
   /**
-   * The newcomers' six days. `pass` counts won sorties, `costD` spent gems, `upWeapon` taps and not levels, `openBox`
-   * opened crates, not the pots of the event of that name.
+   * Tasks of the newcomers' six-day event. `pass` counts successful sorties, `costD` counts spent gems, and `openBox`
+   * counts opened crates. `upWeapon` counts taps on the button, not levels.
    */
   sixDayTaskType: {
     signIn: 0,
@@ -51,7 +56,10 @@ export const tasks = {
     upRole: 10,
   },
 
-  /** Crates: `gachaNormal` the common one, `gachaJunYong` the army's, `gachaZhiZhen` the two finest. */
+  /**
+   * Tasks of the carnival. For crates, `gachaNormal` means the normal one, `gachaJunYong` the military one, and
+   * `gachaZhiZhen` the two best ones.
+   */
   carnivalTaskType: {
     costOil: 1,
     kill: 2,
@@ -62,7 +70,7 @@ export const tasks = {
     buyShop: 7,
   },
 
-  /** The same for all events with daily tasks. `gacha` counts crates. */
+  /** Tasks of all events with daily tasks. `gacha` counts opened crates. */
   eventTaskType: {
     signIn: 0,
     gachaProp: 1,
@@ -77,9 +85,13 @@ export const tasks = {
   },
 
   /**
-   * The main chain, one task at a time. `explore` counts what was found in containers, `roleExplore` sorties with
-   * companions, `killMon` kills while the gun is in hand, `upWorker` companions who were sent to work in the food workshop,
-   * `studyCard` series of researches in the lab, `boos` attempts at the boss trial.
+   * Main tasks, of which one is active at a time.
+   * `explore`: containers that the player has searched.
+   * `roleExplore`: sorties with companions.
+   * `killMon`: kills while the hero is holding the gun.
+   * `upWorker`: companions assigned to the food workshop.
+   * `studyCard`: series of research in the lab.
+   * `boos`: attempts at the boss trial.
    */
   task: {
     treatRole: 1,
@@ -105,6 +117,9 @@ export const tasks = {
     upRoleLevel: 21,
   },
 
-  /** Totals that main tasks ask for: daily challenges, boss fights, guns taken in hand, cooks and chips. */
+  /**
+   * Totals that are only counted for main tasks: daily challenges, boss fights, switches to the gun, companions
+   * assigned as cooks, and chips.
+   */
   taskTotal: { challenges: 1, bossFights: 2, guns: 3, cooks: 4, chips: 5 },
 } as const;

@@ -1,13 +1,15 @@
-/** Texts that players read, word for word. */
+/** Texts that are shown to players. */
 export const texts = {
-  /** Notices with which the game stops for good: it has to be started again. */
+  /** Messages that are shown when the game has stopped. The player must restart it. */
   banTip: {
     moreLoadTip: '已在其他设备登录!\n频繁切换可能会导致丢档',
     unusualTip: '账号异常!请重新登录!',
     networkError: '网络不稳定!请重新登录!',
   },
 
-  /** Toasts. `…Enough` says, like `…NotEnough`, that there is too little. */
+  /**
+   * Short messages. Both `…Enough` and `…NotEnough` in a name mean that the player doesn't have enough of something.
+   */
   tipStr: {
     waitLoading: '资源正在加载~',
     costNotEnough: '消耗不足',
@@ -108,7 +110,7 @@ export const texts = {
     moreCrystal: '晶块太多，请先去合成',
   },
 
-  /** Bubbles of the first tutorial; steps 3 and 10 have none. */
+  /** Texts of the first tutorial. Steps 3 and 10 have none. */
   guideText: {
     game1: '点击进入装备工坊!',
     game2: '点击抽取一件装备!',
@@ -120,7 +122,7 @@ export const texts = {
     game9: '点击外出探索!',
   },
 
-  /** Bubbles of the tutorial that runs in play. The search icon stands in the gap of `collect`. */
+  /** Texts of the hints during play. The gap in `collect` is for the search icon. */
   responseGuideText: {
     autoAtk: '靠近僵尸松开手指自动攻击!',
     collect: '靠近带     标识的探索物!',
@@ -136,7 +138,7 @@ export const texts = {
     backOff: '边退边打，别被围住！',
   },
 
-  /** Where a rewarded video was asked for; a label for the statistics. */
+  /** Names of the places where a player can watch a rewarded video. Used for statistics. */
   curLayerName: {
     layerAddRes: '增加资源界面',
     layerWeaponWorkShop: '武器商店界面',
@@ -146,7 +148,7 @@ export const texts = {
     layerAirFly: '空投页面',
   },
 
-  /** What a rewarded video pays for; a label for the statistics. */
+  /** Names of the rewards for watching a video. Used for statistics. */
   videoPoint: {
     shopGet: '商店看视频获得免费钻石',
     addOil: '看视频补充体力',

@@ -4,39 +4,42 @@ import { collisions, type Contact } from './system';
 
 let ids = 0;
 
-/** Where a collider lies in the world. One object per collider, written anew whenever its `world` is read. */
+/**
+ * The shape of a collider in world coordinates. Each collider reuses one such object, and updates it whenever
+ * `Collider.world` is read.
+ */
 export interface WorldShape {
   center: Point;
-  /** 0 for outlines. */
+  /** Radius of a circle, or 0 for a polygon. */
   radius: number;
-  /** Corners; empty for circles. */
+  /** Corners of a polygon. Empty for a circle. */
   points: Point[];
   /** Lower left corner and size of the bounding box. */
   box: { x: number; y: number; width: number; height: number };
 }
 
 export abstract class Collider extends Component {
-  /** Unique among all colliders. */
+  /** A unique number. Older colliders have lower ones. */
   readonly id = ++ids;
   offsetX = 0;
   offsetY = 0;
-  /** @internal As it was when somebody last needed it. */ readonly _shape: WorldShape = {
+  /** @internal The shape at the last update. */ readonly _shape: WorldShape = {
     center: { x: 0, y: 0 },
     radius: 0,
     points: [],
     box: { x: 0, y: 0, width: 0, height: 0 },
   };
-  /** As it is now. */
+  /** The current shape in world coordinates. */
   get world(): WorldShape {
     this._refresh();
     return this._shape;
   }
 
-  /** @internal Rises when the node comes back, so that a reused node begins its contacts anew. */ _generation = 0;
-  /** @internal A component of the node wants to hear of contacts. */ _hasListener = false;
-  /** @internal In every frame that they last, too. */ _hasStayListener = false;
-  /** @internal How many components the node had when that was last looked up. */ _componentCount = 0;
-  /** @internal Contacts of which it is `a`, the older of the two. */ readonly _contacts: Contact[] = [];
+  /** @internal Incremented when the node returns to the scene, so that a reused node starts with new contacts. */ _generation = 0;
+  /** @internal Whether a component of the node handles contacts. */ _hasListener = false;
+  /** @internal Whether a component of the node defines `onCollisionStay`. */ _hasStayListener = false;
+  /** @internal The node's number of components when they were last checked for contact handlers. */ _componentCount = 0;
+  /** @internal Contacts in which this collider is `a`, the older one. */ readonly _contacts: Contact[] = [];
   /** @internal */ _version = -1;
 
   override _setLive(live: boolean): void {
@@ -48,12 +51,12 @@ export abstract class Collider extends Component {
     }
   }
 
-  /** To be called when its own shape has changed: size, offset or points. */
+  /** Call this after changing the collider's size, offset or points. */
   invalidateShape(): void {
     this._version = -1;
   }
 
-  /** @internal Brings the world shape up to date when anything has moved. */
+  /** @internal Updates the world shape if the node or the collider has changed. */
   _refresh(): void {
     const node = this.node;
     node._updateWorld();
@@ -79,7 +82,10 @@ export class CircleCollider extends Collider {
 }
 
 export class PolygonCollider extends Collider {
-  /** Relative to the node's anchor point. Empty: it meets nothing. After each change call `invalidateShape`. */
+  /**
+   * Corners relative to the node's anchor point. Without corners, the collider touches nothing. Call `invalidateShape`
+   * after each change.
+   */
   points: Point[] = [];
 
   protected computeShape({ points, center, box }: WorldShape): void {
@@ -107,7 +113,7 @@ export class PolygonCollider extends Collider {
   }
 }
 
-/** A rectangle round the node's anchor point; it turns with the node. */
+/** A rectangle that rotates with its node. */
 export class BoxCollider extends PolygonCollider {
   width = 0;
   height = 0;

@@ -3,10 +3,10 @@ import { env } from '../env';
 import { circlesOverlap, polygonOverlapsCircle, polygonsOverlap } from '../geometry';
 import type { Collider } from './colliders';
 
-/** What a component may define to hear of contacts of its node's colliders. */
+/** Callbacks that a component may define. They are called for contacts of its node's colliders. */
 export interface ContactListener {
   onCollisionEnter?(other: Collider, self: Collider): void;
-  /** Every frame while they touch. */
+  /** Called in every further frame of the contact. */
   onCollisionStay?(other: Collider, self: Collider): void;
   onCollisionExit?(other: Collider, self: Collider): void;
 }
@@ -14,7 +14,7 @@ export interface ContactListener {
 type ContactEvent = keyof ContactListener;
 
 export interface Contact {
-  /** The older one. */
+  /** The older collider. */
   a: Collider;
   b: Collider;
   generationA: number;
@@ -22,18 +22,21 @@ export interface Contact {
   frame: number;
 }
 
-/** The colliders of one group from left to right, with a flat copy of their boxes, which alone rules out most pairs. */
+/**
+ * The colliders of one group, sorted from left to right. Their bounding boxes are also stored in a flat array, because
+ * comparing those is enough to rule out most pairs.
+ */
 class Group {
   readonly all: Collider[] = [];
   maxWidth = 0;
-  /** Left, right, bottom, top of each. */
+  /** Left, right, bottom and top of each collider's bounding box. */
   boxes = new Float64Array(256);
 
   constructor(readonly name: string) {}
 
   refresh(): void {
     const { all } = this;
-    // Nearly in order since the last time.
+    // Insertion sort, because the list is still nearly sorted from the last frame.
     for (let i = 1; i < all.length; i++) {
       const c = all[i];
       const { x } = c._shape.box;
@@ -56,11 +59,11 @@ class Group {
 }
 
 /**
- * Reports overlapping colliders to their nodes; pushes nothing. Only pairs of groups that were added are tested, and of
- * these only colliders of which at least one has a listener.
+ * Notifies nodes when their colliders overlap, but doesn't move them. It only tests pairs of groups that were added
+ * with `addPair`, and skips pairs of colliders without a listener.
  */
 class CollisionSystem {
-  /** The battle switches it on. */
+  /** Whether contacts are detected. Only enabled during battles. */
   enabled = false;
 
   private readonly groups: Group[] = [];
@@ -79,7 +82,7 @@ class CollisionSystem {
     });
   }
 
-  /** Contacts between two groups (or within one) are looked for from now on. */
+  /** Enables contacts between two groups, or within one group if both names are the same. */
   addPair(a: string, b: string): void {
     const p = this.group(a);
     const q = this.group(b);
@@ -106,7 +109,7 @@ class CollisionSystem {
     this.endContacts();
   }
 
-  /** New colliders join their node's group, gone ones leave, moved ones get their new place. */
+  /** Adds new colliders to their node's group, removes old ones, and re-sorts moved ones. */
   private updateGroups(): void {
     const { groups, arrivals } = this;
     for (let g = 0; g < groups.length; g++) {
@@ -172,7 +175,7 @@ class CollisionSystem {
         if (a._hasStayListener || b._hasStayListener) this.notify(contact, 'onCollisionStay');
         return;
       }
-      // One of them has left the scene and come back meanwhile.
+      // One of the colliders has left the scene and returned since the last frame, so this is a new contact.
       this.notify(contact, 'onCollisionExit');
     } else {
       contact = this.spare.pop() ?? ({} as Contact);
@@ -193,7 +196,7 @@ class CollisionSystem {
     return null;
   }
 
-  /** A collider that moved away, was switched off, pooled or destroyed owes its partner an exit. */
+  /** Ends a contact if its colliders have moved apart, or if one of them has been disabled, pooled or destroyed. */
   private endContacts(): void {
     const { contacts, ended } = this;
     let kept = 0;
@@ -231,7 +234,10 @@ function findListeners(c: Collider): void {
   c._hasStayListener = components.some((x) => (x as ContactListener).onCollisionStay);
 }
 
-/** Nodes that have left the scene still get their exits, destroyed ones don't. */
+/**
+ * Calls a node's contact handlers. Nodes that have left the scene still receive `onCollisionExit`, but destroyed ones
+ * don't.
+ */
 function call(self: Collider, other: Collider, event: ContactEvent): void {
   if (!self.node.valid || (event !== 'onCollisionExit' && !(self._live && other._live))) return;
   const list = self.node.components;

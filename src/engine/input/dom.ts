@@ -3,7 +3,7 @@ import { input } from './input';
 
 const KEYS: Record<string, string> = { KeyW: 'w', KeyA: 'a', KeyS: 's', KeyD: 'd' };
 
-/** Fingers, mouse, wheel and keys of a browser. */
+/** Passes a browser's touch, mouse, wheel and key events to the game. */
 export function listenToBrowser(canvas: HTMLCanvasElement): void {
   const positionOf = (event: MouseEvent): [number, number] => {
     const box = canvas.getBoundingClientRect();
@@ -12,7 +12,8 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
       (0.5 - (event.clientY - box.top) / box.height) * viewport.height,
     ];
   };
-  // Some phones let a tap open a keyboard or a page, or start the sound, only during `touchend`, which follows at once.
+  // Released pointers that haven't been handled yet. On some phones, a tap can only open a keyboard or a page, or
+  // unlock audio, during `touchend`. That event follows immediately.
   let lifted: PointerEvent[] = [];
   const lift = (): void => {
     const now = lifted;
@@ -24,7 +25,7 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
     if (event.pointerType === 'mouse' && event.button !== 0) return;
     lift();
     input.down(event.pointerId, ...positionOf(event));
-    // Fingers stay with the canvas anyway.
+    // The browser captures touches automatically.
     if (event.pointerType !== 'touch') canvas.setPointerCapture(event.pointerId);
   });
   canvas.addEventListener('pointermove', (event) => {
@@ -51,10 +52,10 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
   );
   const key = (event: KeyboardEvent, down: boolean): void => {
     const name = KEYS[event.code];
-    // While Cmd is held, a Mac doesn't tell of other keys that are released.
+    // While Cmd is held, macOS doesn't report the release of other keys.
     if (event.metaKey) for (const each of Object.values(KEYS)) input.key(each, false);
     const isForBrowser = event.ctrlKey || event.metaKey || event.altKey || event.target instanceof HTMLInputElement;
-    // A key that was pressed before the player began to type must still be released.
+    // If a key was pressed before the player started typing, its release must still be reported.
     if (name && !(down && isForBrowser)) input.key(name, down);
   };
   window.addEventListener('keydown', (event) => key(event, true));

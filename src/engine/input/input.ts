@@ -4,14 +4,16 @@ import { env } from '../env';
 import type { Node, Point } from '../node';
 import { viewport } from '../viewport';
 
-/** One finger on the screen, or the mouse. Design units from the screen's centre, y up. */
+/**
+ * A finger on the screen, or the mouse. Positions are in design units from the centre of the screen, with y upwards.
+ */
 export interface Finger {
   readonly id: number;
   x: number;
   y: number;
   readonly startX: number;
   readonly startY: number;
-  /** Movement in the running event; 0 for a finger that rests. */
+  /** Movement since the previous event. 0 for a finger that hasn't moved. */
   dx: number;
   dy: number;
 }
@@ -19,18 +21,21 @@ export interface Finger {
 export type TouchType = 'touchstart' | 'touchmove' | 'touchend' | 'touchcancel';
 const TYPES: readonly TouchType[] = ['touchstart', 'touchmove', 'touchend', 'touchcancel'];
 
-/** What a node's touch handlers get. */
+/** The event that a node's touch handlers receive. */
 export class FingerEvent {
   /** @internal */ stopped = false;
 
   constructor(
     readonly type: TouchType,
     private readonly finger: Finger,
-    /** Everybody on the same node, in order of arrival; at the end of a touch those that stay, if any. */
+    /**
+     * All fingers on the same node, in the order in which they touched it. At the end of a touch, these are the
+     * remaining fingers.
+     */
     readonly fingers: readonly Finger[],
-    /** The node that took the touch. */
+    /** The node that received the touch. */
     readonly node: Node,
-    /** Cancelled by the device, a list or a screen, not by lifting the finger. */
+    /** Whether the device, a list or a screen has cancelled the touch. False if the player has lifted the finger. */
     readonly isInterrupted = false,
   ) {}
 
@@ -56,28 +61,30 @@ export class FingerEvent {
     return this.finger.startY;
   }
 
-  /** Keeps the event from the parents of the node. */
+  /** Stops the event from bubbling to the node's parents. */
   stop(): void {
     this.stopped = true;
   }
 }
 
-/** Gets all touches on its node and on nodes in it, and may take them over: a list that scrolls. */
+/** Receives all touches on its node and its descendants. It may capture them, as a scrolling list does. */
 export interface GestureHandler {
   readonly enabled: boolean;
-  /** True takes the finger before anybody else gets it. */
+  /** Called before all other handlers. Return true to take the finger. */
   onTouch(finger: Finger): boolean;
-  /** True takes the finger over: for everybody else the touch is cancelled. */
+  /** Return true to capture the finger. This cancels the touch for all other handlers. */
   shouldCapture(finger: Finger): boolean;
   onDrag(finger: Finger): void;
   onRelease(finger: Finger): void;
-  /** False leaves the wheel to whoever is around it. */
+  /** Return false to pass the wheel event to an outer handler. */
   onWheel(dx: number, dy: number): boolean;
 }
 
 interface TouchTarget {
   node: Node;
-  /** Of group "ui": its place is one on the screen, not in the world. */
+  /**
+   * Whether the node belongs to group "ui". Positions of such nodes are relative to the screen instead of the world.
+   */
   isUi: boolean;
 }
 
@@ -88,13 +95,18 @@ interface TrackedFinger extends Finger {
   isAfterChange: boolean;
 }
 
-/** A finger that is nearer than this to where it came down is a tap, wherever it was meanwhile. */
+/**
+ * If a finger is lifted within this distance of its starting point, the touch counts as a tap, even if the finger moved
+ * further away in between.
+ */
 const TAP_DISTANCE = 16;
-/** Milliseconds within which a second tap at the same place belongs to the first one. */
+/** Two taps in the same place count as one if the second follows within this many milliseconds. */
 const DOUBLE_TAP_TIME = 500;
-/** Milliseconds that it takes to see a new screen: an earlier tap was meant for what was there before. */
+/**
+ * Milliseconds that a player needs to notice a new screen. Taps during this time were meant for the previous screen.
+ */
 const GUARD_TIME = 150;
-/** The same where players tap quickly, as they tap rewards away. */
+/** Longer guard time in milliseconds, for screens on which players tap quickly, for example to skip rewards. */
 const LONG_GUARD_TIME = 500;
 const NO_TAP = { x: 0, y: 0, at: -Infinity, isStale: false };
 
@@ -102,31 +114,34 @@ const worldPoint: Point = { x: 0, y: 0 };
 const hasTouchListeners = (node: Node): boolean => TYPES.some((type) => node.hasListener(type));
 const isTouchable = (node: Node): boolean => node._gestureHandler !== null || hasTouchListeners(node);
 
-/** What a fingertip covers. */
+/** Diameter of a fingertip in design units. */
 const FINGERTIP_SIZE = 88;
-/** Not a target of its own: a list, a layer that lets touches through, the panel behind the buttons. */
+/**
+ * Whether the node is only the background of other targets: a list, a layer that lets touches through, or the panel
+ * behind the buttons.
+ */
 const isBackdrop = (node: Node): boolean =>
   node.isTouchThrough || node.yieldsToNearbyButtons || !hasTouchListeners(node);
 
 /**
- * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the
- * finger is lifted: inside the node, or where it came down, that is an end, elsewhere a cancel. Events climb to the
- * parents until a handler stops them.
+ * Passes touches and keys to the game. A touch starts at the topmost node with handlers, and belongs to this node until
+ * the finger is lifted. If that happens inside the node or near the starting point, the node receives an end event,
+ * otherwise a cancel event. Events bubble to the parents until a handler stops them.
  */
 class Input {
   private isMultiTouch = true;
   private fingers: TrackedFinger[] = [];
-  /** Fingers that are still down, though a screen has ended their touches. */
+  /** Fingers that are still on the screen although their touches were cancelled. */
   private readonly resting = new Set<number>();
   private keys = new Set<string>();
   private keyHandlers: ((key: string, down: boolean) => void)[] = [];
   private readonly screenRoots: Node[] = [];
-  /** The last tap, none after a drag, and whether something else lies at its place since. */
+  /** The last tap, and whether the content at its position has changed since. Reset by a drag. */
   private lastTap = { ...NO_TAP };
-  /** What has just appeared, and until when taps on it don't count. */
+  /** Newly shown nodes, and the time until which taps on them are ignored. */
   private readonly guarded = new Map<Node, number>();
   private justChangedUntil = -Infinity;
-  /** The finger whose handlers run. */
+  /** The finger whose event handlers are currently running. */
   private dispatching: TrackedFinger | null = null;
 
   constructor() {
@@ -140,7 +155,7 @@ class Input {
     });
   }
 
-  /** Off: only one finger counts, and the touches of those on the screen are cancelled. */
+  /** Whether several fingers can be used at a time. Disabling this cancels all current touches. */
   get multiTouch(): boolean {
     return this.isMultiTouch;
   }
@@ -200,7 +215,10 @@ class Input {
     finger.dx = finger.dy = 0;
   }
 
-  /** The screen above has gone: a thumb that has stayed down can steer on. */
+  /**
+   * Starts a new touch with a finger that stayed on the screen while the screen in front was closed. For example, the
+   * player's thumb can continue to steer.
+   */
   private touchAgain(id: number, x: number, y: number): void {
     const [top] = this.resting.has(id) && this.isMultiTouch ? this.hitTest(x, y, 0) : [];
     if (!top?.node.takesRestingFingers) return;
@@ -214,7 +232,7 @@ class Input {
     this.release(id, false);
   }
 
-  /** The device took the finger away. */
+  /** Called when the device cancels a touch. */
   cancel(id: number): void {
     this.resting.delete(id);
     this.release(id, true);
@@ -227,7 +245,7 @@ class Input {
     this.clearTapGuards();
   }
 
-  /** From now on every tap counts again. */
+  /** Ends all periods in which taps are ignored. */
   clearTapGuards(): void {
     this.lastTap = { ...NO_TAP };
     this.justChangedUntil = -Infinity;
@@ -235,8 +253,8 @@ class Input {
   }
 
   /**
-   * For a node that now covers others: cancels the touches of fingers that rest on those. `onlyTaps` spares fingers
-   * that have moved, such as a thumb on a stick.
+   * Cancels touches on nodes that `node` now covers. With `onlyTaps`, fingers that have moved aren't affected, such as
+   * a thumb on the joystick.
    */
   cancelTouchesBelow(node: Node, onlyTaps = false): void {
     for (const finger of [...this.fingers]) {
@@ -248,19 +266,22 @@ class Input {
     }
   }
 
-  /** For a button that now does something else, or costs more: cancels the touches of fingers that rest on it. */
+  /** Cancels touches on a button. Call this when the button's action or price has changed. */
   cancelTouchesOn(node: Node): void {
     for (const finger of [...this.fingers]) {
       if (finger.targets.some((target) => isWithin(target.node, node))) this.cancel(finger.id);
     }
   }
 
-  /** Something else lies under the finger now: the second of two quick taps wasn't meant for it. */
+  /**
+   * Ignores the second tap of a double tap. Call this when the content under the finger has changed, because that tap
+   * wasn't meant for it.
+   */
   ignoreDoubleTap(): void {
     this.lastTap.isStale = true;
   }
 
-  /** Ignores taps on a new node until the player can have seen it. */
+  /** Ignores taps on a new node until the player has had time to notice it. */
   guardFromTaps(node: Node): void {
     this.clearOldTapGuards();
     this.guarded.set(node, env.perfNow() + GUARD_TIME);
@@ -270,14 +291,14 @@ class Input {
   }
 
   /**
-   * Something else stands under the finger than before: the next taps may still have been meant for what is gone. They
-   * arrive, but buy nothing; for longer where players tap quickly.
+   * Call this when the content under the finger has changed, because the next taps may have been meant for the previous
+   * content. They are delivered, but don't buy anything. Set `isLonger` where players tap quickly.
    */
   noteScreenChange(isLonger = false): void {
     this.justChangedUntil = Math.max(this.justChangedUntil, env.perfNow() + (isLonger ? LONG_GUARD_TIME : GUARD_TIME));
   }
 
-  /** The tap that is being handled may have been meant for what stood under the finger just before: it buys nothing. */
+  /** Whether the current tap may have been meant for the previous content. Such a tap must not buy anything. */
   get hasScreenJustChanged(): boolean {
     return this.dispatching?.isAfterChange ?? false;
   }
@@ -298,7 +319,7 @@ class Input {
   private release(id: number, isInterrupted: boolean): void {
     const finger = this.fingers.find((f) => f.id === id);
     if (!finger) return;
-    // Gone before its handlers run: they may close screens and cancel whatever is still down.
+    // Removed before its handlers run, because they may close screens, which cancels all remaining touches.
     this.fingers = this.fingers.filter((f) => f !== finger);
     if (!isInterrupted)
       this.lastTap = { ...NO_TAP, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.perfNow() }) };
@@ -312,7 +333,7 @@ class Input {
     }
   }
 
-  /** A drag belongs to the first layer that can be dragged; below it only taps count. */
+  /** Gives a drag to the first draggable layer. Layers behind it only receive taps. */
   private yieldToLayer(finger: TrackedFinger): void {
     const { targets } = finger;
     if (targets.length < 2 || isTap(finger)) return;
@@ -350,18 +371,21 @@ class Input {
     }
   }
 
-  /** What lies there for a finger: the topmost node that takes touches. */
+  /** The topmost node at this position that accepts touches. */
   nodeAt(x: number, y: number): Node | null {
     return this.hitTest(x, y, 0)[0]?.node ?? null;
   }
 
-  /** Whether a click here presses something, and doesn't merely fall on the ground behind everything. */
+  /** Whether there is a button or another target at this position, and not only a background. */
   isButtonAt(x: number, y: number): boolean {
     const node = this.nodeAt(x, y);
     return !!node && !isBackdrop(node) && node.hasListener('touchend') && node.width < viewport.width;
   }
 
-  /** Who takes a touch here. Where only a backdrop lies, a small button close by was meant. */
+  /**
+   * Finds the nodes that receive a touch at this position. If there is only a background, a small button nearby is
+   * assumed to be the target.
+   */
   private findTouchTargets(x: number, y: number): TouchTarget[] {
     const targets = this.hitTest(x, y, 0);
     if (!targets.every(({ node }) => isBackdrop(node))) return targets;
@@ -369,7 +393,10 @@ class Input {
     return near.every(({ node }) => isBackdrop(node)) ? targets : near;
   }
 
-  /** The topmost node, and those above it that let it through. Smaller buttons of the screen count as `min` large. */
+  /**
+   * Finds the topmost node at this position. If it lets touches through, also finds the nodes behind it, up to the
+   * first one that doesn't. Buttons of the screen are treated as if they were at least `min` wide and high.
+   */
   private hitTest(x: number, y: number, min: number): TouchTarget[] {
     const targets: TouchTarget[] = [];
     const scene = director.scene;
@@ -384,7 +411,7 @@ class Input {
     return targets;
   }
 
-  /** Roots of what the screen shows without the camera, in draw order. */
+  /** Collects the nodes of group "ui" that have no ancestor in this group, in draw order. */
   private collectScreenRoots(node: Node): void {
     if (!node.active) return;
     if (node.group === 'ui') this.screenRoots.push(node);
@@ -408,7 +435,7 @@ class Input {
     return !node.isTouchThrough;
   }
 
-  /** Scrolls the list under the mouse; where none can scroll, the topmost node gets a "wheel" event. */
+  /** Scrolls the list under the mouse. If no list can scroll, the topmost node receives a "wheel" event. */
   wheel(x: number, y: number, dx: number, dy: number): void {
     const targets = this.findTouchTargets(x, y);
     const isScrolled = gestureHandlersOf(targets).some((handler) => handler.enabled && handler.onWheel(dx, dy));
@@ -417,7 +444,10 @@ class Input {
 
   // --- keys --------------------------------------------------------------------------------------------------------
 
-  /** Hears keys by their place on the keyboard: "w", "a", "s", "d". Returns a function that stops it. */
+  /**
+   * Registers a key handler. Keys are identified by their position on the keyboard: "w", "a", "s", "d". Returns a
+   * function that removes the handler.
+   */
   onKey(handler: (key: string, down: boolean) => void): () => void {
     this.keyHandlers = [...this.keyHandlers, handler];
     return () => {
@@ -436,7 +466,7 @@ class Input {
 const isWithin = (node: Node | null, of: Node): boolean => !!node && (node === of || isWithin(node.parent, of));
 const isTap = (f: Finger): boolean => Math.hypot(f.x - f.startX, f.y - f.startY) < TAP_DISTANCE;
 
-/** Innermost first. */
+/** Returns the gesture handlers of the targets and their ancestors, innermost first. */
 function gestureHandlersOf(targets: TouchTarget[]): GestureHandler[] {
   const found: GestureHandler[] = [];
   for (const target of targets) {

@@ -2,12 +2,12 @@ import { FONT_FAMILY } from '../visuals/font';
 import { viewport } from '../viewport';
 import { nativeTextInput, type EditBox } from '../widgets/edit-box';
 
-/** Milliseconds in which a phone's keyboard leaves the screen. */
+/** Milliseconds that a phone's on-screen keyboard needs to close. */
 const KEYBOARD_CLOSE_TIME = 500;
 
 /**
- * Lays a text field of the browser over an edit box while the player types. Returns a function that says whether he
- * does: his keyboard may have made the window smaller, and the game shall not shrink with it.
+ * Places a browser text field over an edit box while the player types. Returns a function that reports whether the
+ * player is typing. An open keyboard may shrink the window, but the game must keep its size.
  */
 export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
   let keyboardClosedAt = 0;
@@ -24,7 +24,7 @@ export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement):
     stage.append(field);
     box.label.node.opacity = 0;
 
-    // Where the keyboard takes room from the page, the field would stay behind it.
+    // Otherwise the field could stay hidden behind the keyboard.
     const show = (): void => field.scrollIntoView({ block: 'center' });
     let isOpen = true;
     const close = (): void => {
@@ -42,7 +42,7 @@ export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement):
       stage.scrollTop = 0;
     };
     window.addEventListener('resize', show);
-    // On some phones a touch elsewhere doesn't take the focus away.
+    // On some phones, a touch outside the field doesn't remove the focus.
     canvas.addEventListener('touchend', close);
     field.addEventListener('blur', close);
     field.addEventListener('input', () => (box.text = field.value));

@@ -5,28 +5,31 @@ import type { Glyph, GlyphAtlas } from './glyphs';
 import type { Snapshot } from './snapshot';
 import type { Texture } from './texture';
 
-/** Textures that one draw call can use. Old phones have half as many. */
+/** Maximum number of textures per draw call. Old phones support half as many. */
 export const MAX_TEXTURE_UNITS = 16;
-/** 32-bit words of a vertex: x, y, u, v, colour, (texture unit, grey, solid fill). */
+/**
+ * Number of 32-bit words per vertex: x, y, u, v, colour, and one word for the texture unit and the grey and solid fill
+ * flags.
+ */
 export const VERTEX_WORDS = 6;
 const QUAD_WORDS = 4 * VERTEX_WORDS;
 
-/** Quads that go to the screen in one call. */
+/** Quads that are drawn in one call. */
 export interface DrawCall {
-  /** In quads. */
+  /** Index of the first quad. */
   first: number;
   count: number;
-  /** By their unit. A texture keeps its unit from call to call when it can: to bind it costs time. */
+  /** Textures by texture unit. Binding is slow, so a texture keeps its unit in the next call if possible. */
   readonly textures: (Texture | null)[];
   view: CameraView;
-  /** Rectangle in the view's units that everything is cut to; none when the width is below 0. */
+  /** Clip rectangle in the view's units. A negative width means that nothing is clipped. */
   left: number;
   bottom: number;
   width: number;
   height: number;
 }
 
-/** What part of the world fills the screen. */
+/** The part of the world that is visible on the screen. */
 export interface CameraView {
   x: number;
   y: number;
@@ -34,11 +37,11 @@ export interface CameraView {
 }
 
 const NO_CLIP = -1;
-/** Frames in which a texture that came late fades in. */
+/** Number of frames over which a late texture fades in. */
 const FADE_FRAMES = 8;
 
 const EVEN_BYTES = 0x00ff00ff;
-/** Multiplies all four channels of a colour by `ratio`, two at a time. */
+/** Multiplies all four channels of a colour by `ratio`. Two channels are processed at a time. */
 function fade(color: number, ratio: number): number {
   const times = (ratio * 256) | 0;
   return (
@@ -48,8 +51,8 @@ function fade(color: number, ratio: number): number {
 }
 
 /**
- * Collects everything that one frame shows as textured quads, in draw order. Pure arithmetic over one buffer that is
- * kept from frame to frame; the graphics card gets it in one piece.
+ * Collects the contents of a frame as textured quads, in draw order. All quads are written to one reused buffer, which
+ * is uploaded to the graphics card at once.
  */
 export class Batcher {
   floats = new Float32Array(2048 * 4 * VERTEX_WORDS);
@@ -57,30 +60,30 @@ export class Batcher {
   quadCount = 0;
   readonly calls: DrawCall[] = [];
   callCount = 0;
-  /** Counts the frames drawn. */
+  /** Number of the current frame. */
   frameId = 0;
-  /** This frame lacks something that is still to come: pictures, or letters. */
+  /** Whether pictures or glyphs of this frame are still loading. */
   isIncomplete = false;
-  /** The cover of the web page hides the game: nobody sees yet that pictures are missing. */
+  /** Whether the page's cover hides the game, so that missing pictures aren't visible yet. */
   isGameCovered = false;
-  /** None without a screen. */
+  /** The atlas with the glyphs of all texts. Null without a display. */
   glyphs: GlyphAtlas | null = null;
   /** Screen pixels per design unit. */
   pixelRatio = 1;
-  /** How far the middle of the screen lies from the nearest pixel edge, in pixels. */
+  /** Distance between the centre of the screen and the nearest pixel edge, in pixels. */
   private middleX = 0;
   private middleY = 0;
-  /** Textures that a call can use on this device. */
+  /** Maximum number of textures per draw call on this device. */
   textureUnits = MAX_TEXTURE_UNITS;
 
-  /** Opacity of the current node with its ancestors, 0 to 1. */
+  /** Combined opacity of the current node and its ancestors, 0 to 1. */
   alpha = 1;
   view: CameraView = { x: 0, y: 0, zoom: 1 };
-  /** Set: everything is filled with this colour, whatever `setColor` asks for. */
+  /** If set, all shapes are filled with this colour instead of the one passed to `setColor`. */
   solidColor: number | null = null;
 
   private call!: DrawCall;
-  /** Texture units that are free in the current draw call. */
+  /** Number of unused texture units in the current draw call. */
   private freeTextureUnits = 0;
   private callId = 0;
   private offset = 0;
@@ -98,10 +101,10 @@ export class Batcher {
   private clipBottom = 0;
   private clipWidth = NO_CLIP;
   private clipHeight = 0;
-  /** Clips that hold again when the inner ones end. */
+  /** Stores the outer clip rectangles while an inner one is used. */
   private readonly clipStack: number[] = [];
 
-  /** The middle of the screen lies between two pixels, or within one. */
+  /** Determines whether the centre of the screen is between two pixels or inside one. */
   setCanvasSize({ width, height }: { width: number; height: number }): void {
     this.middleX = (width % 2) / 2;
     this.middleY = (height % 2) / 2;
@@ -126,7 +129,9 @@ export class Batcher {
     this.beginCall();
   }
 
-  /** Draws what follows with another camera, until `popView`: the clip that holds stays where it is on the screen. */
+  /**
+   * Switches to another camera until `popView` is called. The current clip rectangle keeps its position on the screen.
+   */
   pushView(view: CameraView): void {
     const { x, y, zoom } = this.view;
     const scale = zoom / view.zoom;
@@ -138,13 +143,15 @@ export class Batcher {
     this.setView(view);
   }
 
-  /** `view`: the camera from before. */
+  /** Restores the previous camera, `view`. */
   popView(view: CameraView): void {
     this.view = view;
     this.popClip();
   }
 
-  /** Whether the box of the current node, widened by `margin`, shows on the screen and within the clips. */
+  /**
+   * Whether any part of the current node's box, extended by `margin`, is on the screen and inside the clip rectangle.
+   */
   isVisible(node: Node, margin: number): boolean {
     const { view, a, b, c, d } = this;
     const w = node.width;
@@ -176,7 +183,7 @@ export class Batcher {
 
   private beginCall(): void {
     this.endCall();
-    // A call that drew nothing is used again.
+    // Reuses the current call if it is empty.
     if (!this.callCount || this.call.count) {
       this.call = this.calls[this.callCount] ??= {
         first: 0,
@@ -203,7 +210,10 @@ export class Batcher {
     call.height = this.clipHeight;
   }
 
-  /** Cuts what follows to a rectangle of the world, within the one that holds already. */
+  /**
+   * Restricts drawing to a rectangle of the world, until `popClip` is called. The rectangle is also limited by the
+   * current one.
+   */
   pushClip(left: number, bottom: number, right: number, top: number): void {
     this.pushClipState();
     if (this.clipWidth >= 0) {
@@ -231,7 +241,7 @@ export class Batcher {
     this.beginCall();
   }
 
-  /** Draws from now on in this node's space, moved by so much of the world. */
+  /** Sets the coordinate system to this node's space, offset by (x, y) in world units. */
   setTransform(node: Node, x = 0, y = 0): void {
     node._updateWorld();
     this.a = node._a;
@@ -242,7 +252,10 @@ export class Batcher {
     this.ty = node._ty + y;
   }
 
-  /** Moves what follows, so that (x, y) lies on a pixel and edges are crisp, if the node is upright at its own size. */
+  /**
+   * Adjusts the coordinate system so that (x, y) is on a pixel boundary, which makes edges crisp. Does nothing if the
+   * node is rotated or scaled.
+   */
   snapToPixel(x: number, y: number): void {
     const scale = this.pixelRatio * this.view.zoom;
     const px = this.a * x + this.c * y + this.tx - this.view.x;
@@ -253,14 +266,14 @@ export class Batcher {
     }
   }
 
-  /** How much larger than design units things come out here. */
+  /** The scale of the current coordinate system relative to design units. */
   get scale(): number {
     return Math.sqrt(Math.abs(this.a * this.d - this.b * this.c)) * this.view.zoom;
   }
 
   /**
-   * Colour 0xRRGGBB and opacity (with that of the node) of what follows. `solidFill`: all of the shape has this colour,
-   * whatever its picture shows. `additive`: it only adds light to what is below.
+   * Sets the colour (0xRRGGBB) and opacity for drawing. The opacity is multiplied by the node's. `solidFill` replaces
+   * all colours of a picture with this one. With `additive`, the picture brightens the content behind it.
    */
   setColor(color: number, alpha = 1, grey = false, solidFill = false, additive = false): void {
     if (this.solidColor !== null) {
@@ -280,16 +293,16 @@ export class Batcher {
     this.color = ((a << 24) | (b << 16) | (g << 8) | r) >>> 0;
   }
 
-  /** Whether there is something to show of a texture; else it is on its way. */
+  /** Returns whether a texture can be drawn. If its pixels are missing, they are requested. */
   requestTexture(texture: Texture): boolean {
     if (texture.requestPixels()) return true;
-    // Marked as used: so it is uploaded before others.
+    // Marks the texture as used in this frame, so that it is uploaded before others.
     texture.lastUsed = this.frameId;
     this.isIncomplete = true;
     return false;
   }
 
-  /** Makes a texture usable for what follows. False while its pixels have not come. */
+  /** Selects a texture for drawing. Returns false if its pixels haven't loaded. */
   useTexture(texture: Texture): boolean {
     if (!this.requestTexture(texture)) {
       if (!this.isGameCovered) texture.fadeStart = Infinity;
@@ -310,7 +323,7 @@ export class Batcher {
     return true;
   }
 
-  /** A texture that comes late fades in, since popping up would disturb the player. */
+  /** Fades in a texture that loaded late. A sudden appearance would distract the player. */
   private fadeIn(texture: Texture): void {
     texture.fadeStart = Math.min(texture.fadeStart, this.frameId);
     const share = this.fadeShare(texture.fadeStart);
@@ -318,12 +331,12 @@ export class Batcher {
     else this.color = fade(this.color, share);
   }
 
-  /** How much of something shows that came late, in that frame; at most 1. */
+  /** The current opacity of content that loaded late, from 0 to 1. `since` is the frame in which it appeared. */
   fadeShare(since: number): number {
     return Math.min(1, (this.frameId - since + 1) / FADE_FRAMES);
   }
 
-  /** Draws a part of an earlier frame once more. */
+  /** Draws a recorded part of an earlier frame. */
   drawSnapshot({ calls, alpha, zoom }: Snapshot): void {
     const { view, clipLeft, clipBottom, clipWidth, clipHeight } = this;
     for (const call of calls) {
@@ -350,7 +363,10 @@ export class Batcher {
     this.setView(view);
   }
 
-  /** A rectangle of the current node with a part of the texture in use; v0 is its upper edge. */
+  /**
+   * Draws a rectangle in the current coordinate system, filled with a part of the current texture. `v0` is the upper
+   * edge of that part.
+   */
   drawRect(x0: number, y0: number, x1: number, y1: number, u0: number, v0: number, u1: number, v1: number): void {
     const { a, b, c, d, tx, ty } = this;
     const x = a * x0 + c * y0 + tx;
@@ -380,8 +396,8 @@ export class Batcher {
   }
 
   /**
-   * Glyphs that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `pixelSize` long. They slant to the
-   * right by `slant`.
+   * Draws glyphs. Their positions (xs, ys) are relative to (x, y), in glyph pixels, and y points down. `pixelSize` is
+   * the size of a glyph pixel. `slant` tilts the glyphs to the right.
    */
   drawGlyphs(
     glyphs: readonly Glyph[],
@@ -403,7 +419,7 @@ export class Batcher {
       const high = foot - glyph.top * pixelSize;
       const low = high - h * pixelSize;
       const left = x + (xs[i] + glyph.left) * pixelSize + (low - foot) * slant;
-      // From the lower left corner to the right and up.
+      // The lower left corner, followed by the edge vectors to the right and up.
       const cornerX = a * left + c * low + tx;
       const cornerY = b * left + d * low + ty;
       const acrossX = a * w * pixelSize;
@@ -431,7 +447,7 @@ export class Batcher {
     }
   }
 
-  /** The whole picture, stretched to the node's box. */
+  /** Draws a whole picture, stretched to the node's box. */
   drawPicture(frame: Frame, node: Node): void {
     const x = -node.anchorX * node.width;
     const y = -node.anchorY * node.height;
@@ -449,7 +465,10 @@ export class Batcher {
     );
   }
 
-  /** A picture that lies askew. `quad` has, at `from`, its lower left corner and the edges from there right and up. */
+  /**
+   * Draws a picture as a parallelogram. Starting at index `from`, `quad` contains the lower left corner and the edge
+   * vectors to the right and up.
+   */
   drawQuad(quad: Float32Array, from: number, frame: Frame): void {
     const { a, b, c, d } = this;
     const x = a * quad[from] + c * quad[from + 1] + this.tx;
@@ -480,8 +499,9 @@ export class Batcher {
   }
 
   /**
-   * A mesh of squares, each `size` long, from (x, y) of the current node to the right and up. Every vertex has a colour
-   * of its own, row by row, 0xAABBGGRR with premultiplied alpha, except where it is additive. They run into each other.
+   * Draws a grid of squares with smoothly interpolated colours. (x, y) is its lower left corner, and `size` the length
+   * of a square's side. `colors` contains one colour per grid point, row by row, as 0xAABBGGRR with premultiplied
+   * alpha. An alpha of 0 makes a colour additive.
    */
   drawMesh(frame: Frame, x: number, y: number, size: number, columns: number, rows: number, colors: Uint32Array): void {
     const u = (frame.u0 + frame.u1) / 2;
@@ -501,7 +521,7 @@ export class Batcher {
     }
   }
 
-  /** A triangle of the current node with its own place on the texture at each corner. */
+  /** Draws a triangle in the current coordinate system. `p` contains x, y, u and v of each corner. */
   drawTriangle(p: ArrayLike<number>): void {
     const { a, b, c, d, tx, ty } = this;
     let at = this.nextQuad();
@@ -516,8 +536,9 @@ export class Batcher {
   }
 
   /**
-   * Where the next quad's corners go (lower left, lower right, upper right, upper left), its colour written already.
-   * Callers write the positions themselves: numbers passed to a function would be allocated in every frame.
+   * Adds a quad with the current colour, and returns its position in the buffer. The caller then writes the corners:
+   * lower left, lower right, upper right, upper left. They aren't passed as arguments, because the browser would
+   * allocate memory for the numbers in every frame.
    */
   private nextQuad(): number {
     const at = this.offset;

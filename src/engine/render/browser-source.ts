@@ -6,16 +6,16 @@ import FetchWorker from './fetch-worker?worker&inline';
 import { decode, PREMULTIPLIED, decodeScaleOf, withOriginalSize } from './decode';
 import { rowsPerStrip } from './texture';
 
-/** A response of null: it could not be had. */
+/** A request that the page has already made. Its response is null if the request failed. */
 export type Prefetched = { controller: AbortController; response: Promise<Response | null> };
-/** What the page has asked for before this code was there (see src/page/prefetch.ts), by address. */
+/** Requests that the page made before this code was loaded, by URL. See src/page/prefetch.ts. */
 const prefetched = (globalThis as { prefetched?: Record<string, Prefetched | undefined> }).prefetched ?? {};
 
-/** A whole file. */
+/** Downloads a whole file. */
 async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'default'): Promise<Response> {
   const early = prefetched[url];
   delete prefetched[url];
-  // Otherwise the browser would wait for the hanging request when the same file is requested again.
+  // If the stalled request weren't aborted, a new request for the same file would wait for it.
   signal?.addEventListener('abort', () => early?.controller.abort());
   const response = (await early?.response) ?? (await env.fetch(url, { cache, signal }));
   if (response.status === 404) {
@@ -35,16 +35,19 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
     parts.push(value);
     length += value.length;
   }
-  // Not as a blob: the browser would store it elsewhere and read it back.
+  // A blob would be slower, because the browser writes it to storage and reads it back.
   const bytes = new Uint8Array(length);
   for (const part of parts.reverse()) bytes.set(part, (length -= part.length));
   return new Response(bytes, { headers: { 'Content-Type': response.headers.get('Content-Type') ?? '' } });
 }
 
-/** Whether the graphics card shows a picture that another thread has handed over. */
+/** Whether the graphics card can show pictures that were decoded in a worker. */
 let canUpload = (_: ImageBitmap): boolean => true;
 
-/** Firefox converts a whole picture for each part that is taken of it: there it comes in parts. */
+/**
+ * Whenever Firefox uploads a part of a picture, it converts the whole picture. Therefore, pictures are split into
+ * strips first.
+ */
 const wantsStrips = 'mozInnerScreenX' in globalThis;
 
 export async function splitIntoStrips(bitmap: ImageBitmap): Promise<ImageBitmap[]> {
@@ -60,18 +63,22 @@ export async function splitIntoStrips(bitmap: ImageBitmap): Promise<ImageBitmap[
 }
 
 let readQueue: Promise<unknown> = Promise.resolve();
-/** Parses long tables one after the other when they come together, so that a frame can be shown in between. */
+/** Parses JSON files one at a time, so that frames can be drawn in between when several long tables arrive together. */
 function readJson(response: Response): Promise<unknown> {
   readQueue = readQueue.then(() => new Promise((resolve) => setTimeout(resolve)));
   return readQueue.then(() => response.json());
 }
 
-/** Files beside the page. `accepts`: whether a picture can be shown that another thread has handed over. */
+/**
+ * Loads files from the page's server. `accepts` returns whether the graphics card can show a picture that was decoded
+ * in a worker.
+ */
 export function browserSource(base: string, accepts = canUpload): AssetSource {
   canUpload = accepts;
   return {
     json: async (path, signal) => {
-      // Only an index keeps its name when its content changes. It is asked for first, and waits for no worker.
+      // An index is the only file that can change without changing its name, so its cached version must be revalidated.
+      // It is also the first file that is requested, and doesn't wait for the worker to start.
       if (path.endsWith('index.json')) return (await get(base + path, signal, 'no-cache')).json();
       if (base + path in prefetched) return readJson(await get(base + path, signal));
       const { text } = await askWorker(base + path, 'text', signal);
@@ -92,7 +99,7 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
 }
 
 const waiting = new Map<number, (result: FetchResult) => void>();
-/** Null where it can't work: some hosts serve no files to workers. */
+/** Null if workers aren't available, as in some host applications. */
 let fetchWorker: Worker | null | undefined;
 let lastId = 0;
 
@@ -113,7 +120,10 @@ function openWorker(): Worker | null {
   }
 }
 
-/** Asks the worker. Without one, or when it fails, the result has no content: the caller fetches the file himself. */
+/**
+ * Requests a file from the worker. If there is no worker or the request fails, the result has no content. The caller
+ * then has to fetch the file itself.
+ */
 async function askWorker(
   path: string,
   as: FetchRequest['as'],
@@ -140,7 +150,7 @@ async function askWorker(
   return result;
 }
 
-/** Decodes beside the game's own thread where the browser can. */
+/** Decodes a picture, outside the main thread if the browser supports it. */
 async function decodeHere(file: Blob, scale: number): Promise<ImageBitmap | HTMLImageElement> {
   try {
     return await decode(file, scale);
@@ -158,7 +168,7 @@ async function decodeHere(file: Blob, scale: number): Promise<ImageBitmap | HTML
 
 const fetchedCode = new Map<string, Promise<unknown>>();
 
-/** The page has brought it before any of this could run. */
+/** Whether the page itself has already loaded this file. */
 const isLoadedByPage = (url: string): boolean =>
   [...document.querySelectorAll<HTMLScriptElement | HTMLLinkElement>('script, link')].some(
     (tag) => ('src' in tag ? tag.src : tag.href) === url,
@@ -172,8 +182,8 @@ async function fetchFile(url: string): Promise<void> {
 }
 
 /**
- * Brings files of code into the browser's HTTP cache before they are imported: an import that hangs can neither be
- * given up nor asked for again. The build calls it before every `import()` (see scripts/build/retriedImports.ts).
+ * Loads code files into the browser's HTTP cache before they are imported. Unlike an import, a download can be aborted
+ * and retried if it stalls. The build adds a call before every `import()` (see scripts/build/retriedImports.ts).
  */
 export const fetchCode = (urls: string[]): Promise<unknown> =>
   Promise.all(

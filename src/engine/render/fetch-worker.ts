@@ -1,20 +1,23 @@
 import { decode, PREMULTIPLIED } from './decode';
 
 /*
- * A worker: fetches files, and decodes pictures, beside the game's own thread. It is asked with a number and an
- * address, and with the number alone to give up. It answers with what has come or what went wrong, and before that now
- * and then with the number alone: something is coming.
+ * A worker that fetches files and decodes pictures outside the main thread.
+ * A request consists of an id and a URL. A message with only the id cancels the request. The worker replies with the
+ * result or an error. During a download it also sends messages with only the id, to report progress.
  */
 
 export interface FetchRequest {
   id: number;
   url?: string;
-  /** What is made of the file. With 'nothing' it only goes into the browser's HTTP cache. */
+  /** The format of the result. With 'nothing', the file is only loaded into the browser's HTTP cache. */
   as?: 'bytes' | 'text' | 'picture' | 'nothing';
-  /** Of a picture, in so much of its size. */
+  /** Scale at which a picture is decoded. */
   scale?: number;
 }
-/** Number 0 is a picture that nobody has asked for: the page tries whether it can be shown, and says so. */
+/**
+ * The reply to a request. Id 0 is used for a test picture, which the worker sends without a request. The page checks
+ * whether the picture can be shown, and reports the result to the worker.
+ */
 export interface FetchResult {
   id: number;
   bytes?: ArrayBuffer;
@@ -23,7 +26,7 @@ export interface FetchResult {
   error?: string;
 }
 
-/** Milliseconds between two reports of progress. */
+/** Minimum time between two progress reports, in milliseconds. */
 const PROGRESS_EVERY = 500;
 
 const mainThread = self as unknown as Worker;
@@ -31,7 +34,7 @@ const running = new Map<number, AbortController>();
 let lastProgress = 0;
 
 async function get({ id, url, as }: FetchRequest, signal: AbortSignal): Promise<Blob> {
-  // Sounds are many, and what the player wants to see has its turn before them.
+  // Sounds have a low priority, because there are many of them and pictures are more urgent.
   const response = await fetch(url!, { signal, priority: as === 'bytes' ? 'low' : 'auto' });
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   const parts: BlobPart[] = [];
@@ -48,12 +51,15 @@ async function get({ id, url, as }: FetchRequest, signal: AbortSignal): Promise<
 async function convert(file: Blob, { as, scale }: FetchRequest): Promise<Omit<FetchResult, 'id'>> {
   if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
   if (as === 'bytes') return { bytes: await file.arrayBuffer() };
-  // Decoding the text takes as long as parsing its JSON, so it is done here.
+  // Decoding a text takes as long as parsing its JSON, so the worker does it.
   if (as === 'text') return { text: await file.text() };
   return { pixels: await decode(file, scale) };
 }
 
-/** Some graphics cards can't show a picture that another thread has handed over: then the page gets copies. */
+/**
+ * Sets whether decoded pictures can be transferred to the page. If its graphics card can't show transferred pictures,
+ * the page receives copies instead.
+ */
 let setCanTransfer: (isTaken: boolean) => void;
 const canTransfer = new Promise<boolean>((resolve) => (setCanTransfer = resolve));
 createImageBitmap(new ImageData(1, 1), PREMULTIPLIED).then(

@@ -2,23 +2,26 @@ import { LOW_PIXEL_RATIO } from '../bundle-index';
 import { fitViewport, viewport } from '../viewport';
 import { hasLittleMemory } from './decode';
 
-/** On wider windows the game is as wide as a phone, and in the middle. An upright tablet is narrower. */
+/**
+ * Maximum ratio of width to height at which the game fills the window. A tablet in portrait orientation is below it. In
+ * wider windows, the game has the shape of a phone and is centred.
+ */
 const MAX_ASPECT = 0.76;
 const PORTRAIT_ASPECT = 9 / 16;
-/** Hardly any picture has more detail than this many pixels per design unit. */
+/** Maximum number of pixels per design unit, if the device has enough memory. Hardly any picture has more detail. */
 const MAX_DENSITY = 2;
 
 export interface CanvasSize {
-  /** In CSS pixels; the canvas is as high as its part of the page. */
+  /** Width of the canvas in CSS pixels. Its height is that of the available part of the page. */
   cssWidth: number;
-  /** In pixels of the screen. */
+  /** Resolution of the canvas in pixels. */
   width: number;
   height: number;
 }
 
 /**
- * Fits the game into a part of the page, whose size is in CSS pixels. The styles of the cover in index.html do the same; a
- * test compares them.
+ * Fits the game into a part of the page, whose size is in CSS pixels. Returns the size of the canvas. The cover's
+ * styles in index.html must produce the same size, and a test compares both.
  */
 export function fitPage(pageWidth: number, pageHeight: number): CanvasSize {
   const cssWidth = pageWidth / pageHeight > MAX_ASPECT ? Math.round(pageHeight * PORTRAIT_ASPECT) : pageWidth;

@@ -2,7 +2,10 @@ import { director } from '../director';
 import { FONT_FAMILY, OWN_FONT, type FontName } from '../visuals/font';
 import { Texture } from './texture';
 
-/** A letter's picture: place and size on its atlas page, and its place from the letter's origin, in pixels, y down. */
+/**
+ * The picture of a character. All values are in pixels: position and size on its atlas page, and offset from the
+ * character's origin, with y downwards.
+ */
 export interface Glyph {
   page: Texture;
   u: number;
@@ -20,18 +23,18 @@ export interface GlyphSet {
   readonly glyphs: Map<string, Glyph>;
 }
 
-/** One that is not on the graphics card yet, and where it stands on the scratch canvas. */
+/** A glyph that hasn't been uploaded to the graphics card yet, and its position on the scratch canvas. */
 interface NewGlyph {
   glyph: Glyph;
   x: number;
   y: number;
 }
 
-/** How much of each pixel a letter covers; as a picture where the browser lets nobody read one. */
+/** The opacity of each pixel, or a canvas if the browser doesn't allow reading its pixels. */
 type Coverage = Uint8Array | HTMLCanvasElement;
 type Upload = (glyph: Glyph, coverage: Coverage) => void;
 
-/** Finds room for glyphs in rows. */
+/** Packs glyphs into rows. */
 class ShelfPacker {
   x = 0;
   y = 0;
@@ -39,7 +42,7 @@ class ShelfPacker {
 
   constructor(readonly size: number) {}
 
-  /** Leaves x and y where the next rectangle goes; false when there is no room for it. */
+  /** Finds a free position for a rectangle and stores it in x and y. Returns false if there is no space. */
   fits(w: number, h: number): boolean {
     if (this.x + w > this.size) {
       this.x = 0;
@@ -55,7 +58,7 @@ class ShelfPacker {
   clear(): void {
     this.x = this.y = this.rowHeight = 0;
   }
-  /** What is in use. */
+  /** Width of the used area. */
   get width(): number {
     return this.y ? this.size : Math.min(this.size, this.x);
   }
@@ -67,11 +70,11 @@ class ShelfPacker {
 const PAGE_SIZE = 2048;
 const GAP = 1;
 const SCRATCH_SIZE = 512;
-/** Pages that are kept at most. All texts of a fight fit on one. */
+/** Maximum number of atlas pages. One page is enough for all texts of a fight. */
 const MAX_PAGES = 4;
-/** The largest glyph with its outline. */
+/** Maximum width and height of a glyph with its outline, in pixels. */
 const MAX_GLYPH = 512;
-/** New glyphs for which each frame has time, and which are drawn together. */
+/** Number of new glyphs that can be drawn in every frame. More are drawn if the frame has time left. */
 const GLYPHS_PER_FRAME = 6;
 
 function makeContext(width: number, height: number): CanvasRenderingContext2D {
@@ -82,36 +85,38 @@ function makeContext(width: number, height: number): CanvasRenderingContext2D {
 }
 
 /**
- * Pictures of single letters, drawn once for each size of text, on pages that fill up one after the other. A text that
- * changes costs nothing but a look-up, and letters are as sharp as the device can show them.
+ * Stores a picture of each character in each text size. Characters are drawn only once, so changing a text is fast.
+ * They are also as sharp as the device allows.
  */
 export class GlyphAtlas {
-  /** Rises when glyphs were removed: kept ones are no longer valid. */
+  /** Incremented when glyphs are removed. References to glyphs of an earlier generation are invalid. */
   generation = 0;
-  /** The frame that is being drawn now. Pages that it uses stay. */
+  /** Number of the current frame. Pages that this frame uses aren't removed. */
   frameId = 0;
-  /** The cover of the web page hides the game: frames may take as long as all their glyphs need. */
+  /** Whether the page's cover hides the game. Slow frames then don't matter, and all glyphs are drawn immediately. */
   isGameCovered = false;
-  /** Pages that the graphics card can throw away. */
+  /** Removed pages, which the device can delete from the graphics card. */
   readonly removedPages: Texture[] = [];
 
   private readonly context: CanvasRenderingContext2D;
   private readonly sets = new Map<string, GlyphSet>();
   private readonly blank: Glyph = { page: new Texture(), u: 0, v: 0, w: 0, h: 0, left: 0, top: 0 };
-  /** The last one is being filled. */
+  /** All atlas pages. New glyphs are added to the last one. */
   private pages: Texture[] = [];
   private readonly packer = new ShelfPacker(PAGE_SIZE);
-  /* New glyphs are drawn side by side, since reading a canvas costs more than drawing on it. */
+  /*
+   * New glyphs are collected on this canvas and read together, because reading a canvas is slower than drawing on it.
+   */
   private readonly scratch = new ShelfPacker(SCRATCH_SIZE);
   private readonly newGlyphs: NewGlyph[] = [];
   private readonly toUpload: { glyph: Glyph; coverage: Coverage }[] = [];
-  /** Characters whose part of the game's own font has come. */
+  /** Characters that are available in the game's own font, which loads in parts. */
   private readonly fontCharacters = new Set<string>();
-  /** New glyphs in this frame. The first frame of all draws as many as it needs. */
+  /** Number of new glyphs in this frame. The initial value lets the first frame draw all its glyphs. */
   private drawnThisFrame = -Infinity;
-  /** Some were drawn in another font, since theirs is still to come. */
+  /** Whether some glyphs were drawn in a fallback font because the game's font was still loading. */
   private hasFallback = false;
-  /** This browser adds noise to what is read off a canvas, against tracking. */
+  /** Whether the browser adds noise to the pixels of a canvas to prevent tracking. */
   private readonly isCanvasNoisy: boolean;
 
   constructor() {
@@ -121,9 +126,9 @@ export class GlyphAtlas {
     this.context.lineJoin = 'round';
   }
 
-  /** Size and edge in screen pixels. */
+  /** Returns the glyphs of a font. Its size and the width of its outline are in screen pixels. */
   glyphSet(family: FontName, bold: boolean, size: number, outline: number): GlyphSet {
-    // The browser finds letters that the game's own font lacks by itself. To name others costs time at every size.
+    // The browser finds a font for missing characters by itself. Listing other fonts would take time for every size.
     const font = `${bold ? 'bold ' : ''}${size}px ${family === 'display' ? OWN_FONT : FONT_FAMILY.text}`;
     const key = `${font}|${outline}`;
     let set = this.sets.get(key);
@@ -131,7 +136,10 @@ export class GlyphAtlas {
     return set;
   }
 
-  /** Null for a new one when this frame has no time left: the next one has. `isAhead`: the caller minds the time. */
+  /**
+   * Returns the picture of a character. If it is new and this frame has no time left, returns null. Set `isAhead` if
+   * the caller limits the number of new glyphs itself.
+   */
   glyph(set: GlyphSet, char: string, isAhead = false): Glyph | null {
     let glyph = set.glyphs.get(char);
     if (!glyph) {
@@ -143,7 +151,8 @@ export class GlyphAtlas {
   }
 
   private hasTime(): boolean {
-    // Reading makes the browser draw them, which takes time.
+    // The browser only draws the glyphs when they are read. This must happen now, so that the time is measured
+    // correctly.
     if (this.newGlyphs.length >= GLYPHS_PER_FRAME) this.readScratch();
     return this.drawnThisFrame++ < GLYPHS_PER_FRAME || this.isGameCovered || director.hasTime();
   }
@@ -176,7 +185,7 @@ export class GlyphAtlas {
     return glyph;
   }
 
-  /** Reads the new glyphs off the scratch canvas, which is empty then. */
+  /** Reads the new glyphs from the scratch canvas, and then clears the canvas. */
   private readScratch(): void {
     const { width, height } = this.scratch;
     if (this.isCanvasNoisy) this.copyCanvases();
@@ -208,12 +217,12 @@ export class GlyphAtlas {
     }
   }
 
-  /** Drawing more glyphs may soon remove others. */
+  /** Whether all pages are in use, so that new glyphs may replace existing ones. */
   get isFull(): boolean {
     return this.pages.length >= MAX_PAGES;
   }
 
-  /** Hands over what is new. */
+  /** Passes all new glyphs to `upload`. */
   flush(upload: Upload): void {
     if (this.newGlyphs.length) this.readScratch();
     for (const { glyph, coverage } of this.toUpload) upload(glyph, coverage);
@@ -221,7 +230,7 @@ export class GlyphAtlas {
     this.drawnThisFrame = 0;
   }
 
-  /** Begins an empty page. When there are too many, the one that was not used for the longest time goes. */
+  /** Adds an empty page. If the maximum is reached, the least recently used page is removed. */
   private addPage(): void {
     if (this.pages.length >= MAX_PAGES) {
       const oldest = this.pages.reduce((a, b) => (b.lastUsed < a.lastUsed ? b : a));
@@ -244,12 +253,12 @@ export class GlyphAtlas {
     }
   }
 
-  /** A font has come. */
+  /** Call this when a font has loaded. */
   onFontLoaded(): void {
     if (this.hasFallback) this.clear();
   }
 
-  /** Starts anew: the graphics card has lost everything, or a font was missing. */
+  /** Removes all glyphs. Necessary when the graphics card has lost its textures, or when a missing font has loaded. */
   clear(): void {
     this.hasFallback = false;
     this.drawnThisFrame = -Infinity;

@@ -20,14 +20,20 @@ void main() {
   vFlags = vec4(aFlags.x * 255.0, aFlags.yzw);
 }`;
 
-/** Reads the texture of a unit by binary search: four comparisons, not sixteen. */
+/**
+ * Generates the shader code that reads from the texture unit `vFlags.x`. Binary search takes four comparisons instead
+ * of sixteen.
+ */
 const sampleUnit = (from: number, to: number): string => {
   if (to - from === 1) return `c = texture2D(uTextures[${from}], vUv, -0.5);`;
   const middle = (from + to) >> 1;
   return `if (vFlags.x < ${middle - 1}.5) { ${sampleUnit(from, middle)} } else { ${sampleUnit(middle, to)} }`;
 };
 
-/** Pictures are premultiplied. Grey for what is locked; one solid colour for a hit, and for letters: mere coverage. */
+/**
+ * Generates the fragment shader. Pictures have premultiplied alpha. `vFlags.y` makes a picture grey, for example for
+ * locked content. `vFlags.z` fills it with one colour, for example for text and for units that are hit.
+ */
 const fragmentShader = (units: number): string => `
 precision mediump float;
 uniform sampler2D uTextures[${units}];
@@ -42,47 +48,59 @@ void main() {
   gl_FragColor = c * vColor;
 }`;
 
-/** Bytes of textures that cheap phones can hold. Beyond that, unused ones are replaced by small copies. */
+/**
+ * Maximum texture memory in bytes. Even cheap phones have this much. Above the limit, unused textures are replaced with
+ * small copies.
+ */
 const MEMORY_LIMIT = hasLittleMemory ? 120e6 : 220e6;
-/** Frames after which a texture that nobody uses may shrink. */
+/** Number of frames after which an unused texture may be replaced with a small copy. */
 const IDLE_FRAMES = hasLittleMemory ? 40 : 120;
-/** Both for phones with little memory while `isTimeToFreeTextures` holds: a lower limit, a longer time without use. */
+/**
+ * A lower limit for phones with little memory. It applies while `isTimeToFreeTextures` returns true, and only to
+ * textures that haven't been used for `LONG_IDLE_FRAMES`.
+ */
 const LONG_IDLE_MEMORY_LIMIT = 60e6;
 const LONG_IDLE_FRAMES = 300;
-/** Milliseconds of a frame that go into uploading textures; and while the page covers the game. */
+/**
+ * Time for uploading textures, in milliseconds per frame. The second value applies while the page's cover hides the
+ * game.
+ */
 const UPLOAD_TIME = 4;
 const COVERED_UPLOAD_TIME = 16;
-/** Unused textures shrink to a quarter of their width and height. */
+/** Unused textures are reduced to a quarter of their width and height. */
 const SHRINK_BY = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
-/** Frames without a context after which the device is given up. */
+/** Number of frames without a graphics context after which the device gives up. */
 const MAX_LOST_FRAMES = 400;
 
-/** The browser has no WebGL, or has it switched off. Trying again doesn't help. */
+/** Thrown if the browser doesn't support WebGL or has disabled it. Retrying doesn't help. */
 export class NoGraphics extends Error {}
 
-/** The graphics card, by WebGL: takes what a batcher collected and shows it. */
+/** Draws the quads of a batcher with WebGL. */
 export class GraphicsDevice {
-  /** Called when everything on it is lost. */
+  /** Called when the graphics context is lost. */
   onLost: () => void = () => {};
-  /** Called when it works again; textures have to come again. */
+  /** Called when the graphics context has been restored. All textures must be reloaded. */
   onRestored: () => void = () => {};
-  /** Called when it does not come back, as on some phones after a while in the background. */
+  /**
+   * Called when the graphics context isn't restored in time. This happens on some phones after the game has been in the
+   * background.
+   */
   onGivenUp: () => void = () => {};
 
-  /** Textures that it can use at once. */
+  /** Maximum number of textures per draw call. */
   readonly textureUnits: number;
 
-  /** Something lies over the canvas: no frame can be late. */
+  /** Whether the page's cover hides the game, so that slow frames don't matter. */
   isGameCovered = false;
-  /** The game is where textures that were not used for a while won't be needed soon. */
+  /** Whether textures that haven't been used for a while can be freed, because the game won't need them soon. */
   isTimeToFreeTextures: () => boolean = () => false;
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly isWebGL2: boolean;
-  /** The graphics context is lost: nothing can be shown. */
+  /** Whether the graphics context is lost, so that nothing can be shown. */
   isLost = false;
-  /** Frames since then. */
+  /** Number of frames since the context was lost. */
   private lostFrames = 0;
   private vertexBuffer!: WebGLBuffer;
   private indexedQuads = 0;
@@ -90,7 +108,7 @@ export class GraphicsDevice {
   private texelSizeUniform!: WebGLUniformLocation;
   private readonly bound: (Texture | null)[] = [];
   private textures = new Set<Texture>();
-  /** Size of a pixel on each of the bound textures. */
+  /** Width and height of a pixel in texture coordinates, for each bound texture. */
   private readonly texelSizes = new Float32Array(MAX_TEXTURE_UNITS * 2);
   private haveTexelSizesChanged = true;
 
@@ -122,7 +140,10 @@ export class GraphicsDevice {
     this.init();
   }
 
-  /** Whether a picture from another thread can be uploaded. On some it fails silently: the picture would stay black. */
+  /**
+   * Whether the graphics card can show a picture that was decoded in a worker. On some devices, the upload fails
+   * without an exception, and the picture would be black. Closes the picture.
+   */
   canUpload(pixels: ImageBitmap): boolean {
     const gl = this.gl;
     gl.getError();
@@ -169,7 +190,7 @@ export class GraphicsDevice {
     gl.vertexAttribPointer(3, 4, gl.UNSIGNED_BYTE, true, stride, 20);
     for (let i = 0; i < 4; i++) gl.enableVertexAttribArray(i);
 
-    // Letters are of any width.
+    // Rows of a glyph can have any number of bytes.
     gl.pixelStorei(gl.UNPACK_ALIGNMENT, 1);
     gl.enable(gl.BLEND);
     gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
@@ -188,7 +209,7 @@ export class GraphicsDevice {
     const { width, height } = this.canvas;
     this.uploadGlyphs(batcher);
     this.releaseTextures(batcher);
-    // Other phones free memory only when a new texture needs it.
+    // Phones with little memory free it regularly. Others only do so when a new texture needs it.
     if (hasLittleMemory && batcher.frameId % IDLE_FRAMES === 0) {
       this.freeMemory(0, batcher.frameId);
       if (this.isTimeToFreeTextures()) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
@@ -237,7 +258,8 @@ export class GraphicsDevice {
 
   private uploadVertices(batcher: Batcher): void {
     const gl = this.gl;
-    // New memory for every frame: the device may still be busy with the last one, and would have to be waited for.
+    // Allocates a new buffer in every frame, because the device may still be reading the previous one. Overwriting that
+    // one would mean waiting.
     gl.bufferData(gl.ARRAY_BUFFER, batcher.floats.subarray(0, batcher.quadCount * 4 * VERTEX_WORDS), gl.STREAM_DRAW);
     if (batcher.quadCount > this.indexedQuads) this.uploadIndices(batcher.floats.length / (4 * VERTEX_WORDS));
   }
@@ -258,7 +280,9 @@ export class GraphicsDevice {
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, index, gl.STATIC_DRAW);
   }
 
-  /** Uploads loaded textures for as long as a frame has time; first those that this frame needs. */
+  /**
+   * Uploads loaded textures until the time for this frame is used up. Textures that the frame needs are uploaded first.
+   */
   private uploadTextures({ frameId }: Batcher): void {
     if (!toUpload.size) return;
     const end = env.perfNow() + (this.isGameCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
@@ -279,16 +303,17 @@ export class GraphicsDevice {
     const strips = Array.isArray(pixels) ? pixels : null;
     const { width } = strips?.[0] ?? (pixels as ImageBitmap);
     const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
-    // For pictures that are shown smaller than they are, which those of streets hardly ever are.
+    // Mipmaps are only useful for pictures that are drawn at a reduced size, which is rare for street scenery.
     const hasMipmaps = this.isWebGL2 && !(hasLittleMemory && texture.isReducible);
     const bytes = width * height * (hasMipmaps ? 16 / 3 : 4);
-    // From anything but a decoded picture the browser would convert the whole picture for every strip.
+    // Only decoded pictures are uploaded in strips. For other sources, the browser would convert the whole picture for
+    // every strip.
     const isStriped = strips !== null || (this.isWebGL2 && 'close' in pixels);
     if (texture.nextHandle) this.bindForUpload(texture.nextHandle);
     else {
       this.freeMemory(bytes, frameId);
       this.textures.add(texture);
-      // The small copy stays until all strips are uploaded.
+      // Added to the size of the small copy, which is kept until the upload is complete.
       texture.bytes += bytes;
       texture.nextHandle = this.createTexture();
       if (isStriped && !this.isWebGL2) {
@@ -298,7 +323,8 @@ export class GraphicsDevice {
         (gl as WebGL2RenderingContext).texStorage2D(gl.TEXTURE_2D, levels, gl.RGBA8, width, height);
       }
     }
-    // Decoded pictures are premultiplied already: most browsers ignore this then, but some need it.
+    // Decoded pictures already have premultiplied alpha. Most browsers ignore this setting for them, but some require
+    // it.
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     if (strips) {
       const strip = strips[texture.uploadedRows / rowsPerStrip(width)];
@@ -342,7 +368,7 @@ export class GraphicsDevice {
 
   private releaseTextures({ frameId }: Batcher): void {
     for (const texture of toRelease) {
-      // This frame uses it all the same.
+      // Textures that the current frame uses aren't released.
       if (texture.lastUsed === frameId) continue;
       this.deleteTexture(texture);
       this.gl.deleteTexture(texture.nextHandle);
@@ -352,7 +378,10 @@ export class GraphicsDevice {
     toRelease.clear();
   }
 
-  /** Shrinks textures that are unused for so many frames, the oldest first, until the limit holds. */
+  /**
+   * Replaces unused textures with small copies until memory is below the limit, starting with the least recently used
+   * ones.
+   */
   private freeMemory(bytes: number, frameId: number, limit = this.memoryLimit, idleFrames = IDLE_FRAMES): void {
     for (const texture of this.textures) bytes += texture.bytes;
     if (bytes <= limit) return;
@@ -368,7 +397,7 @@ export class GraphicsDevice {
     }
   }
 
-  /** Replaces a texture by a small copy, which shows until the full one is loaded again. */
+  /** Replaces a texture with a small copy. The copy is shown until the full texture has been reloaded. */
   private shrink(texture: Texture): void {
     const gl = this.gl;
     const oldHandle = texture.handle;
@@ -417,7 +446,7 @@ export class GraphicsDevice {
     this.unbind(texture);
   }
 
-  /** A new texture, bound for uploading. */
+  /** Creates a texture and binds it for uploading. */
   private createTexture(): WebGLTexture {
     const gl = this.gl;
     const texture = gl.createTexture();
@@ -429,7 +458,7 @@ export class GraphicsDevice {
     return texture;
   }
 
-  /** Uploads go into this texture from now on. */
+  /** Binds a texture for the following uploads. */
   private bindForUpload(texture: WebGLTexture): void {
     this.gl.activeTexture(this.gl.TEXTURE0);
     this.gl.bindTexture(this.gl.TEXTURE_2D, texture);
@@ -443,7 +472,7 @@ export class GraphicsDevice {
     this.unbind(texture);
   }
 
-  /** A texture with a new handle, or none, is bound nowhere. */
+  /** Removes a texture from its texture unit. Necessary when its handle has changed or has been deleted. */
   private unbind(texture: Texture): void {
     for (let i = 0; i < this.bound.length; i++) if (this.bound[i] === texture) this.bound[i] = null;
   }

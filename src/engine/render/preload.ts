@@ -12,18 +12,18 @@ import type { Texture } from './texture';
 
 let batcher: Batcher | null = null;
 director._onTestReset(() => (batcher = null));
-/** @internal Frames are drawn with it from now on; null: there is no display. */
+/** @internal Sets the batcher that draws all frames. Null means that there is no display. */
 export const setBatcher = (current: Batcher | null): void => void (batcher = current);
-/** There is a display to draw on. */
+/** Whether there is a display. */
 export const hasDisplay = (): boolean => batcher !== null;
 
 function preloadTexture(page: Texture): boolean {
-  // What a loading screen waits for isn't freed to make room for the rest of it.
+  // Marks the page as used, so that it isn't freed while a loading screen waits for other pages.
   page.lastUsed = batcher!.frameId;
   return page.requestPixels() && page.isLoaded && page.pixelsToUpload === null;
 }
 
-/** Looks at all, so that all are on their way together. */
+/** Requests all pages, so that they load in parallel. Returns whether all are ready. */
 function preloadAll(pages: Iterable<Texture>): boolean {
   let all = true;
   for (const page of pages) if (!preloadTexture(page)) all = false;
@@ -40,10 +40,11 @@ function preloadNode(node: Node): boolean {
 }
 
 /**
- * Brings pictures to the graphics card before anybody looks at them, a few in each frame: those of a node with all that
- * is below it, shown or not, those of a skeleton, or a single one. True when all are there. A loading screen asks again
- * in every frame and closes on true, or after a few seconds: the rest then comes during play. Without a display there
- * is nothing to wait for.
+ * Uploads pictures to the graphics card before they are shown, a few per frame. An item can be a single picture, a
+ * skeleton, or a node with its descendants, even if they are hidden. Returns true when all pictures are ready, or if
+ * there is no display.
+ * Loading screens call this in every frame. They close when it returns true, or after a few seconds. The remaining
+ * pictures then load during play.
  */
 export function preloadTextures(...items: (Node | CompiledSkeleton | Frame | null)[]): boolean {
   if (!batcher) return true;
@@ -62,12 +63,12 @@ export function preloadTextures(...items: (Node | CompiledSkeleton | Frame | nul
 }
 
 /**
- * Draws the letters of all texts below a node before anybody reads them, `max` a call: each costs time once. True when
- * none are left to draw.
+ * Draws the characters of all texts below a node before they are shown. Drawing a new character is slow, so each call
+ * draws at most `max` of them. Returns true when none are left.
  */
 export const prerenderTexts = (node: Node, max: number): boolean => prerenderBelow(node, max) > 0;
 
-/** Returns how many of `count` it did not need. */
+/** Draws at most `count` new characters. Returns `count` minus the number of characters drawn. */
 function prerenderBelow(node: Node, count: number): number {
   const glyphs = batcher?.glyphs;
   if (!glyphs || glyphs.isFull) return count;

@@ -4,8 +4,8 @@ import type { Batcher } from './batcher';
 import { drawSkeleton } from './skeleton';
 
 /**
- * Draws a figure and what it holds once more, over what the frame has by now; its shadow stays where it lies. With a
- * colour only its outline is filled, (x, y) beside it.
+ * Draws a figure and the objects it holds again, on top of the current frame and without the shadow. If `color` is set,
+ * only draws the silhouette in this colour, offset by (x, y).
  */
 export function redraw(node: Node, batcher: Batcher, alpha: number, color: number | null = null, x = 0, y = 0): void {
   batcher.solidColor = color;

@@ -3,27 +3,27 @@ import type { Node } from '../node';
 import { Batcher, type CameraView } from './batcher';
 import type { Snapshot } from './snapshot';
 
-/** How a node that appears or leaves is drawn: fainter, larger, elsewhere. */
+/** Changes how a node is drawn while it appears or disappears: its opacity, size and position. */
 export interface DrawTransform {
-  /** Share of the node's opacity. */
+  /** The node's opacity is multiplied by this factor. */
   alpha: number;
-  /** Where the camera stands for it: the picture moves the other way. */
+  /** The camera with which the node is drawn. Moving the camera to the left moves the picture to the right. */
   camera: CameraView;
 }
 
 const SCREEN_VIEW: CameraView = { x: 0, y: 0, zoom: 1 };
 
 /**
- * Walks the scene in draw order and lets every visible node draw itself. First the world as its camera sees it, then
- * what belongs to group "ui". What is hidden costs one test.
+ * Draws all visible nodes of the scene in draw order. The world is drawn first, as its camera sees it, followed by the
+ * nodes of group "ui". Hidden nodes are skipped with their descendants.
  */
 export class Renderer {
   readonly batcher = new Batcher();
   private readonly worldView: CameraView = { x: 0, y: 0, zoom: 1 };
-  /** Nodes of group "ui" met on the way, with the opacity of their ancestors. */
+  /** Nodes of group "ui" that were found while drawing the world, and the opacity of their ancestors. */
   private readonly screenRoots: Node[] = [];
   private readonly screenAlphas: number[] = [];
-  /** Opacity at each depth of the tree. Passed as an argument, the number would be allocated anew for every node. */
+  /** Opacity by depth in the node tree. Passing it as an argument instead would allocate memory for every node. */
   private alphaByDepth = new Float64Array(64);
 
   render(scene: Node | null): void {
@@ -90,7 +90,7 @@ export class Renderer {
     }
   }
 
-  /** Each snapshot lies where its node was. */
+  /** Draws children and snapshots. Each snapshot takes the place of its destroyed node in the draw order. */
   private walkWithSnapshots(node: Node, snapshots: readonly Snapshot[], depth: number, isUi: boolean): void {
     const { children } = node;
     node.sortChildren();
@@ -106,7 +106,7 @@ export class Renderer {
     this.walkAll(children.slice(next), depth + 1, isUi);
   }
 
-  /** Neighbours that share one `DrawTransform`, in one go. Returns the index of the last of them. */
+  /** Draws a sequence of siblings that share one `DrawTransform`. Returns the index of the last one. */
   private walkTransformed(nodes: readonly Node[], from: number, depth: number, isUi: boolean): number {
     const { batcher } = this;
     const { view } = batcher;

@@ -5,15 +5,15 @@ import type { CompiledSkeleton, Pose } from '../skeleton/pose';
 import type { Skeleton } from '../skeleton/skeleton';
 import type { Batcher } from './batcher';
 
-/** A picture, placed in the space of its bone. */
+/** A picture and its position relative to its bone. */
 export interface SkeletonPart {
   frame: Frame;
-  /** Its lower left corner, and the ways from there to the right and up: x and y of each. */
+  /** The picture's lower left corner and its edge vectors to the right and up, with x and y of each. */
   quad: Float32Array;
 }
 
 const RAD = Math.PI / 180;
-/** By slot and attachment. Shared by everybody who shows the skeleton. */
+/** Parts by slot and attachment name. All instances of a skeleton share them. */
 const partCache = new WeakMap<CompiledSkeleton, Map<string, SkeletonPart>>();
 
 function findPart(skeleton: CompiledSkeleton, slot: string, name: string): SkeletonPart | null {
@@ -24,7 +24,7 @@ function findPart(skeleton: CompiledSkeleton, slot: string, name: string): Skele
   if (part) return part;
   const data = skeleton.source.attachments[slot]?.[name];
   const frame = data && assets.frame(data.frame);
-  // Its bundle may still come.
+  // The picture's bundle may still be loading, so the result isn't cached.
   if (!frame) return null;
   const made = { frame, quad: quadOf(data, frame) };
   parts.set(key, made);
@@ -50,7 +50,7 @@ function quadOf(data: AttachmentData, frame: Frame): Float32Array {
   );
 }
 
-/** Brings a quad from its bone's space into the skeleton's. */
+/** Converts a quad from its bone's space to the skeleton's space. */
 function transformQuad(quad: Float32Array, bones: Float32Array, bone: number, out: Float32Array, at: number): void {
   const a = bones[bone];
   const b = bones[bone + 1];
@@ -66,7 +66,7 @@ function transformQuad(quad: Float32Array, bones: Float32Array, bone: number, ou
 
 const overrideQuad = new Float32Array(6);
 
-/** Every slot's picture where its bone is at this moment. */
+/** Draws the picture of each slot at the current position of its bone. */
 export function drawSkeleton(figure: Skeleton, batcher: Batcher, hasShadow = true): void {
   const pose = figure.pose;
   if (!pose) return;
@@ -81,7 +81,8 @@ export function drawSkeleton(figure: Skeleton, batcher: Batcher, hasShadow = tru
     const shown = partIn(figure, pose, i);
     if (!shown) continue;
     const isSolid = figure.solidFill && slot.name !== 'shadow';
-    // An outline is of one colour, also where limbs behind the body are darker.
+    // A figure that is filled with one colour also needs this colour in slots with their own tint, such as darker
+    // limbs.
     batcher.setColor(isSolid ? color : (slot.color ?? color), alpha[i], false, isSolid, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
     if (override === undefined) batcher.drawQuad(quads, i * 6, shown.frame);
@@ -92,7 +93,7 @@ export function drawSkeleton(figure: Skeleton, batcher: Batcher, hasShadow = tru
   }
 }
 
-/** What a slot shows: the skeleton's own picture, or what the figure holds there. */
+/** Returns the picture in a slot. This is the skeleton's own picture, unless the figure overrides it. */
 function partIn(figure: Skeleton, pose: Pose, slot: number): SkeletonPart | null {
   const override = figure._override(slot);
   if (override) return (override.part ??= findPart(override.from, override.slot, override.name));
@@ -102,8 +103,8 @@ function partIn(figure: Skeleton, pose: Pose, slot: number): SkeletonPart | null
 }
 
 /**
- * A new figure shows nothing while pictures of it are missing, and then fades in as a whole: nobody should see legs without
- * a head. Returns whether there is something to draw.
+ * Fades in a new figure when all its pictures have loaded. Until then the whole figure is hidden, so that no legs
+ * appear without a head. Returns whether the figure can be drawn.
  */
 function appear(figure: Skeleton, pose: Pose, batcher: Batcher): boolean {
   let isComplete = true;
@@ -121,7 +122,10 @@ function appear(figure: Skeleton, pose: Pose, batcher: Batcher): boolean {
   return isComplete;
 }
 
-/** The skeleton's own picture in a slot, placed once for everybody who takes this pose. */
+/**
+ * Finds the skeleton's own picture in a slot and calculates its position. The result is stored in the pose, which all
+ * instances share.
+ */
 function placePart({ skeleton, attachment, parts, quads, boneMatrices }: Pose, i: number): SkeletonPart | null {
   const name = attachment[i];
   const slot = skeleton.source.slots[i];

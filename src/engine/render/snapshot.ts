@@ -3,20 +3,23 @@ import { VERTEX_WORDS } from './batcher';
 
 const QUAD_WORDS = 4 * VERTEX_WORDS;
 
-/** Some quads of an earlier frame, with all that their call had. */
+/** Quads from an earlier frame, and the settings of their draw call. */
 export type RecordedCall = Omit<DrawCall, 'first' | 'count'> & { words: Uint32Array };
 
-/** What something looked like when it went: drawn in its place for as long as its parent keeps it. */
+/** The last picture of a destroyed node. It is drawn in the node's place until it is removed from the parent. */
 export interface Snapshot {
   calls: RecordedCall[];
-  /** Share of its opacity, and its size round the middle of the screen. */
+  /** Factors for the opacity, and for the size relative to the centre of the screen. */
   alpha: number;
   zoom: number;
   readonly zIndex: number;
   readonly order: number;
 }
 
-/** Notes what part of a frame a node drew, with all that is in it: a snapshot can be taken when it is destroyed. */
+/**
+ * Records which quads a node and its descendants have drawn, so that a snapshot can be taken when the node is
+ * destroyed.
+ */
 export class SnapshotRecorder {
   private batcher: Batcher | null = null;
   private frameId = 0;
@@ -36,7 +39,7 @@ export class SnapshotRecorder {
     this.lastCall = batcher.callCount - 1;
   }
 
-  /** Empty if it was not in the last frame. */
+  /** Returns the recorded quads. Empty if the node wasn't drawn in the last frame. */
   snapshot(): RecordedCall[] {
     const { batcher, from, to } = this;
     if (!batcher || batcher.frameId !== this.frameId) return [];

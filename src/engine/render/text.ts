@@ -3,14 +3,14 @@ import { charWidth, BASELINE_TO_MIDDLE } from '../visuals/font';
 import type { Glyph, GlyphAtlas } from './glyphs';
 import type { Batcher } from './batcher';
 
-/** The glyphs of a label as they stand on the screen, kept while nothing changes. Places in pixels of the glyphs. */
+/** The glyphs of a label and their positions in glyph pixels. They are reused until the label changes. */
 export interface GlyphRun {
   version: number;
   generation: number;
   align: Align;
   size: number;
   outline: number;
-  /** How large the text stood on the screen when it was last drawn. */
+  /** Scale of the label on the screen when it was last drawn. */
   scale: number;
   glyphs: Glyph[];
   outlines: Glyph[];
@@ -19,18 +19,18 @@ export interface GlyphRun {
 }
 
 const SLANT = 0.2;
-/** Letters are drawn for these enlargements; between them the next larger one is scaled down. */
+/** Glyphs are stored at these scales. For any other scale, the next larger glyph is scaled down. */
 const STEPS = [0.5, 1, 2, 4];
-/** Enlarging a drawn letter by so much can't be seen. */
+/** A stored glyph can be enlarged by this factor without a visible difference. */
 const MAX_UPSCALE = 1.15;
-/** Texts that grow or shrink are drawn for no more than this enlargement: in motion nobody sees the difference. */
+/** Maximum stored scale for texts whose size is changing. The difference isn't visible during the movement. */
 const MAX_MOVING_STEP = 2;
-/** Version of a text that lacks some lines. */
+/** Version number of a text that is still missing some of its lines. */
 const UNFINISHED = -1;
-/** Size in pixels above which letters are blown up. */
+/** Maximum font size of stored glyphs, in pixels. Larger text is scaled up. */
 const MAX_FONT_PIXELS = 300;
 
-/** Pixels of a glyph in a design unit of the text. */
+/** Number of glyph pixels per design unit of the text. */
 function pixelsPerUnit({ run, size, shrinkFactor }: Label, batcher: Batcher): number {
   const { scale } = batcher;
   let step = STEPS[0];
@@ -41,10 +41,10 @@ function pixelsPerUnit({ run, size, shrinkFactor }: Label, batcher: Batcher): nu
 const sizeAt = (label: Label, perUnit: number): number =>
   Math.round(label.size * label.shrinkFactor * perUnit * 100) / 100;
 
-/** Prerendered for labels that are still empty: most of them will show numbers. */
+/** Characters that are prerendered for empty labels, because most of these labels will show numbers. */
 const NUMBERS = '0123456789';
 
-/** Draws those glyphs that no text has shown yet, `count` at most. Returns how many. */
+/** Draws up to `count` characters of a label that aren't stored yet. Returns the number of characters drawn. */
 export function prerenderGlyphs(label: Label, batcher: Batcher, glyphs: GlyphAtlas, count: number): number {
   batcher.setTransform(label.node);
   const perUnit = pixelsPerUnit(label, batcher);
@@ -63,7 +63,10 @@ export function prerenderGlyphs(label: Label, batcher: Batcher, glyphs: GlyphAtl
   return drawn;
 }
 
-/** Draws shadow, edge and letters, one below the other over the whole text, so that no edge covers a neighbour. */
+/**
+ * Draws a label: first all shadows, then all outlines, then all characters. In this order, no outline covers a
+ * neighbouring character.
+ */
 export function drawText(label: Label, batcher: Batcher): void {
   const glyphs = batcher.glyphs;
   if (!glyphs) return;
@@ -84,7 +87,7 @@ export function drawText(label: Label, batcher: Batcher): void {
   }
   run.scale = batcher.scale;
 
-  // One pixel of a glyph; also one of the screen, unless the node is scaled.
+  // Length of a glyph pixel in design units. It equals a screen pixel unless the node is scaled.
   const unit = 1 / perUnit;
   const left = -node.anchorX * node.width;
   const middle = (0.5 - node.anchorY) * node.height;
@@ -104,8 +107,8 @@ export function drawText(label: Label, batcher: Batcher): void {
 }
 
 /**
- * Finds the letters and their places, from the point that the text is aligned to; y down. Lines with glyphs that are
- * still to be drawn come with the next frames, from the first to the last.
+ * Finds the glyphs of a label, and calculates their positions relative to its alignment point, with y downwards. If a
+ * glyph is missing, the remaining lines are added in the next frames.
  */
 function layoutGlyphs(label: Label, batcher: Batcher, size: number, outline: number): GlyphRun {
   const glyphs = batcher.glyphs!;

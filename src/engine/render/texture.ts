@@ -1,43 +1,53 @@
 import type { Pixels } from '../assets';
 
-/** Pixels that are sent in one piece. For more the browser gets new memory each time, which costs ten times as much. */
+/**
+ * Maximum number of pixels per upload. For larger uploads, the browser allocates new memory each time, which is ten
+ * times slower.
+ */
 const STRIP_PIXELS = 1 << 16;
-/** Rows of a page that are sent together. */
+/** Number of rows per upload. */
 export const rowsPerStrip = (width: number): number => Math.ceil(STRIP_PIXELS / width);
 
-/** Textures whose pixels are loaded, but not yet on the graphics card. */
+/** Textures that have loaded but must still be uploaded to the graphics card. */
 export const toUpload = new Set<Texture>();
-/** Textures that won't be needed for long: the device frees them in the next frame. */
+/** Textures that won't be needed for a while. The device frees them in the next frame. */
 export const toRelease = new Set<Texture>();
 
-/** An atlas page on the graphics card. It is loaded when something first shows a part of it. */
+/** An atlas page on the graphics card. It loads when one of its pictures is first shown. */
 export class Texture {
-  /** Size in pixels of the page in full resolution, whatever has been loaded; 0 until the pixels have come. */
+  /**
+   * Size of the full-resolution page in pixels, even if the low-resolution version is loaded. 0 until the page has
+   * loaded.
+   */
   width = 0;
   height = 0;
-  /** @internal Pixels that still have to go to the graphics card. */ pixelsToUpload: Pixels['pixels'] = null;
+  /** @internal Pixels that must still be uploaded. */ pixelsToUpload: Pixels['pixels'] = null;
   /** @internal */ handle: WebGLTexture | null = null;
-  /** @internal Where they go, and how many rows are there. */ nextHandle: WebGLTexture | null = null;
+  /** @internal The new texture during an upload. `uploadedRows` is its number of finished rows. */ nextHandle: WebGLTexture | null =
+    null;
   /** @internal */ uploadedRows = 0;
-  /** @internal What it takes on the graphics card. */ bytes = 0;
-  /** @internal The device has only a smaller version, which shows until the full one has come. */ isShrunk = false;
-  /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
-  /** @internal It was loaded in its low-resolution version. */ isLowRes = false;
-  /** @internal Phones with little memory hold fewer pixels of it, and no mipmaps: it is hardly ever shown smaller. */
+  /** @internal Memory on the graphics card in bytes. */ bytes = 0;
+  /** @internal Whether only a small copy is on the graphics card. It is shown until the full texture has been reloaded. */ isShrunk = false;
+  /** @internal The lowest number of pixels per design unit among the pictures on this page. */ density = Infinity;
+  /** @internal Whether the low-resolution version is loaded. */ isLowRes = false;
+  /**
+   * @internal Whether phones with little memory load this page at a lower resolution and without mipmaps. Set for
+   * scenery, which is rarely scaled down when it is drawn.
+   */
   isReducible = false;
-  /** @internal Holds coverage only, which is tinted: letters. */ isAlphaOnly = false;
+  /** @internal Whether the texture only contains opacity, as for glyphs. The colour is added when it is drawn. */ isAlphaOnly = false;
 
-  /** @internal The draw call that uses it last, and its place there. */ callId = -1;
+  /** @internal The last draw call that used the texture, and the texture unit in that call. */ callId = -1;
   /** @internal */ unit = 0;
-  /** @internal The frame that used it last. */ lastUsed = 0;
-  /** @internal The first frame with it, after others that lacked it: it fades in from there. 0 when it is all there. */
+  /** @internal The last frame that used the texture. */ lastUsed = 0;
+  /** @internal The frame in which a texture that loaded late starts to fade in. 0 if it is fully visible. */
   fadeStart = 0;
 
   private isRequested = false;
 
   constructor(private readonly load: () => void = () => {}) {}
 
-  /** Asks for the pixels when they are missing. Returns whether there is something to show. */
+  /** Requests the pixels if they are missing. Returns whether the texture can be drawn. */
   requestPixels(): boolean {
     if (!this.isRequested && (this.width === 0 || this.isShrunk)) {
       this.isRequested = true;
@@ -46,7 +56,7 @@ export class Texture {
     return this.width > 0 && (this.pixelsToUpload === null || this.handle !== null);
   }
 
-  /** All pixels have come, though perhaps not yet to the graphics card; a small copy is not enough. */
+  /** Whether the full texture has loaded, even if it isn't on the graphics card yet. */
   get isLoaded(): boolean {
     return this.width > 0 && (!this.isShrunk || this.pixelsToUpload !== null);
   }
@@ -60,7 +70,9 @@ export class Texture {
     if (pixels) toUpload.add(this);
   }
 
-  /** The version in full resolution is loaded when it is next used. The other one shows until it comes. */
+  /**
+   * Loads the full-resolution version when the texture is next used. Until then, the low-resolution version is shown.
+   */
   requestFullSize(): void {
     this.isLowRes = false;
     if (!this.handle) return;
@@ -68,12 +80,12 @@ export class Texture {
     this.allowReload();
   }
 
-  /** The pixels are loaded anew when the texture is next used. */
+  /** Allows the pixels to be requested again when the texture is next used. */
   allowReload(): void {
     this.isRequested = false;
   }
 
-  /** The device has nothing of it any more. */
+  /** Resets the texture after it has been removed from the graphics card. */
   reset(): void {
     toUpload.delete(this);
     this.pixelsToUpload = null;

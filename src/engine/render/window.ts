@@ -17,17 +17,23 @@ import { Renderer } from './renderer';
 import { setBatcher } from './preload';
 
 /**
- * Milliseconds between two frames at least: screens with 100 a second and more get every second one, or fewer. Units act
- * in fixed steps there, which don't fit into frames of 10 ms: everybody would walk in jerks.
+ * Minimum time between two frames, in milliseconds. Screens with 100 Hz or more skip frames. Otherwise, units would be
+ * updated in fixed steps that don't match the frames, and their movement would be jerky.
  */
 const FRAME_GAP = 10.5;
-/** The same in quiet scenes that nobody has touched for a while, and while the page covers the game: 30 a second. */
+/**
+ * Minimum time between two frames while the page's cover hides the game, or in a quiet scene without recent touches. It
+ * limits the game to 30 frames per second.
+ */
 const CALM_FRAME_GAP = 30;
 const CALM_AFTER = 8000;
-/** Seconds after which the game goes on though pictures are missing. */
+/** Maximum time in seconds that the game waits for pictures after the graphics context has been restored. */
 const MAX_RESTORE_TIME = 6;
 
-/** The part of the page that no camera, round corner or home bar of the phone lies over. */
+/**
+ * Creates an element that covers the usable part of the page, without the areas of the phone's camera, rounded corners
+ * and home bar.
+ */
 function makeStage(): HTMLElement {
   const stage = document.createElement('div');
   const edges = ['top', 'right', 'bottom', 'left'].map((edge) => `env(safe-area-inset-${edge}, 0px)`);
@@ -38,17 +44,20 @@ function makeStage(): HTMLElement {
 
 export interface PageOptions {
   assets?: string;
-  /** Nothing happens that has to look smooth: half the frames will do. */
+  /** Whether half the frame rate is enough at the moment, because nothing important is moving. */
   canSkipFrames?: () => boolean;
-  /** The game is where textures that were unused for a while won't be needed soon: in the camp, those of streets. */
+  /**
+   * Whether textures that haven't been used for a while can be freed now. For example, the camp doesn't need the
+   * textures of streets.
+   */
   isTimeToFreeTextures?: () => boolean;
-  /** The cover of the web page hides the game. */
+  /** Whether the page's cover hides the game. */
   isGameCovered?: () => boolean;
-  /** A canvas whose WebGL context may exist already, with the attributes that `GraphicsDevice` uses. */
+  /** The canvas to use. If it already has a WebGL context, its attributes must be those that `GraphicsDevice` uses. */
   canvas?: HTMLCanvasElement;
 }
 
-/** Shows the running scene in the page and plays frame after frame. */
+/** Starts the game loop, and shows the running scene in the page. */
 export function showInPage(options: PageOptions = {}): void {
   const canvas = options.canvas ?? document.createElement('canvas');
   const device = new GraphicsDevice(canvas);
@@ -60,7 +69,7 @@ export function showInPage(options: PageOptions = {}): void {
   setBatcher(batcher);
   batcher.textureUnits = device.textureUnits;
   const glyphs = (batcher.glyphs = new GlyphAtlas());
-  /** When the device began to work again, all its textures lost. */
+  /** Time at which the graphics context was restored after a loss. */
   let restoredAt = Infinity;
   let isContextLost = false;
   device.onLost = () => {
@@ -81,7 +90,7 @@ export function showInPage(options: PageOptions = {}): void {
   const fitCanvas = (): void => {
     fittedRatio = window.devicePixelRatio;
     const { clientWidth, clientHeight } = stage;
-    // A web view may open before it has a size.
+    // A web view may load the page before it has a size.
     if (!clientWidth || !clientHeight) return;
     const { cssWidth, width, height } = fitPage(clientWidth, clientHeight);
     Object.assign(canvas, { width, height });
@@ -96,7 +105,7 @@ export function showInPage(options: PageOptions = {}): void {
     assets._reloadLowRes();
   };
   fitCanvas();
-  // Phones that are turned tell of their new size late, or of a wrong one first.
+  // After the phone is rotated, the browser may report the new size late, or report a wrong size first.
   let hasResized = false;
   new ResizeObserver(() => (hasResized = true)).observe(stage);
 
@@ -111,19 +120,21 @@ export function showInPage(options: PageOptions = {}): void {
     app.emit(hidden ? 'hide' : 'show');
   };
   document.addEventListener('visibilitychange', () => setHidden(document.hidden));
-  // All that some browsers tell when they put the page away and bring it back.
+  // Some browsers only fire these events when the page is hidden or shown again.
   window.addEventListener('pagehide', () => setHidden(true));
   window.addEventListener('pageshow', () => setHidden(document.hidden));
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
   document.fonts.addEventListener('loadingdone', () => glyphs.onFontLoaded());
-  // The font comes in parts: the first ones now, the others when a text needs them, or somebody loads them before.
+  // The font is split into parts. The first parts load now. The others load when a text needs them, or when the game
+  // prefetches them.
   let isFontSettled = false;
   const onFont = (): void => void (isFontSettled = true);
   document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(onFont, onFont);
 
   director.on('draw', () => {
-    // Nobody draws letters twice that nobody sees yet.
+    // While the page's cover hides the game, nothing is drawn until the font has loaded. Otherwise, all texts would
+    // have to be drawn twice.
     const isGameCovered = options.isGameCovered?.() ?? false;
     device.isGameCovered = glyphs.isGameCovered = batcher.isGameCovered = isGameCovered;
     if (isFontSettled || !isGameCovered) renderer.render(director.scene);
@@ -146,7 +157,7 @@ export function showInPage(options: PageOptions = {}): void {
     const passed = now - last;
     if (passed >= 0 && passed < (isCalm || device.isGameCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;
-    // A window that is moved to a sharper screen keeps its size.
+    // When a window is moved to a screen with another resolution, its size doesn't change.
     if ((hasResized || window.devicePixelRatio !== fittedRatio) && !isTyping()) {
       hasResized = false;
       fitCanvas();

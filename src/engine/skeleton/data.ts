@@ -1,18 +1,19 @@
 /**
- * The skeleton format: what the art build writes and the engine plays.
- * Units are design pixels, y up, degrees counter-clockwise; figures face left, their feet at (0, 0).
+ * The skeleton format. The art build writes it, and the engine plays it.
+ * Lengths are in design units with y upwards, angles in degrees counter-clockwise. Figures face left, with their feet
+ * at (0, 0).
  */
 export interface SkeletonData {
-  /** Unique among all skeletons; equals the last part of its asset path. */
+  /** A unique name, which equals the last part of the asset path. */
   name: string;
-  /** Size of the figure at rest: places bars, marks and effects. */
+  /** Size of the figure at rest. It determines the position of bars, marks and effects. */
   width: number;
   height: number;
-  /** Parents stand before their children. The first bone is the root. */
+  /** The bones, with each parent before its children. The first bone is the root. */
   bones: BoneData[];
-  /** In draw order, the last one on top. */
+  /** The slots in draw order. The last one is on top. */
   slots: SlotData[];
-  /** By slot name, then by attachment name: the pictures that the slot can hold. */
+  /** The pictures that each slot can show, by slot name and attachment name. */
   attachments: Record<string, Record<string, AttachmentData>>;
   clips: Record<string, ClipData>;
 }
@@ -30,41 +31,50 @@ export interface BoneData {
 
 export interface SlotData {
   name: string;
-  /** Index of the bone that carries it. */
+  /** Index of the slot's bone. */
   bone: number;
-  /** Shown at rest; left out: empty. */
+  /** The attachment at rest. By default, the slot is empty. */
   attachment?: string;
-  /** 0 to 1. */
+  /** Opacity at rest, 0 to 1. */
   alpha?: number;
-  /** Tint, 0xRRGGBB, in place of the node's. */
+  /** Tint as 0xRRGGBB. It replaces the node's colour. */
   color?: number;
-  /** Drawn as light: for glows and flashes. */
+  /** Whether the picture brightens the content behind it. Used for glows and flashes. */
   additive?: boolean;
 }
 
 export interface AttachmentData {
-  /** Picture of the same bundle, with its path as in the bundle's index. */
+  /** Path of the picture in the same bundle. */
   frame: string;
   x?: number;
   y?: number;
   rotation?: number;
   scaleX?: number;
   scaleY?: number;
-  /** Size it is drawn at, before its scale. */
+  /** Size of the picture before scaling, in design units. */
   width: number;
   height: number;
 }
 
-/** 0 straight, 1 step (holds until the next key), 2 ease in, 3 ease out, 4 ease in and out, 5 overshoot. */
+/**
+ * The easing from one key to the next: 0 linear, 1 step (keeps the value until the next key), 2 ease in, 3 ease out, 4
+ * ease in and out, 5 overshoot.
+ */
 export type Ease = 0 | 1 | 2 | 3 | 4 | 5;
-/** Seconds, value, and how it goes from here to the next key. */
+/** Time in seconds, value, and easing to the next key. */
 export type Key = [time: number, value: number, ease?: Ease];
 
 export interface ClipData {
-  /** Seconds. */
+  /** Length of the clip in seconds. */
   duration: number;
-  /** Bone name -> channels. Rotation and position are added to the rest pose, scale multiplies it. */
+  /**
+   * Changes of each bone, by name: rotation, position and scale. Rotation and position are added to the rest pose, and
+   * the scale is multiplied by it.
+   */
   bones?: Record<string, { r?: Key[]; x?: Key[]; y?: Key[]; sx?: Key[]; sy?: Key[] }>;
-  /** Slot name -> alpha (multiplies the rest alpha) and attachment changes (null empties the slot). */
+  /**
+   * Changes of each slot, by name. `alpha` is multiplied by the opacity at rest. An attachment of null empties the
+   * slot.
+   */
   slots?: Record<string, { alpha?: Key[]; attachment?: [time: number, name: string | null][] }>;
 }

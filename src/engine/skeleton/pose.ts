@@ -1,7 +1,7 @@
 import type { SkeletonPart } from '../render/skeleton';
 import type { ClipData, Ease, Key, SkeletonData } from './data';
 
-/** Keys of one channel as flat numbers: time, value, ease, time, value, ease… */
+/** The keys of one channel in a flat array: time, value, ease, time, value, ease… */
 type Track = Float32Array;
 
 interface CompiledBoneTracks {
@@ -24,14 +24,14 @@ export interface CompiledClip {
   readonly duration: number;
   readonly bones: readonly CompiledBoneTracks[];
   readonly slots: readonly CompiledSlotTracks[];
-  /** @internal Poses that have been computed, by step. */ poses: Pose[];
+  /** @internal Computed poses by time step. */ poses: Pose[];
 }
 
-/** A skeleton made ready for playing; shared by everybody who shows it. */
+/** A skeleton that has been prepared for playback. All its instances share this object. */
 export interface CompiledSkeleton {
   readonly source: SkeletonData;
   readonly parents: Int16Array;
-  /** Rotation, x, y and scale of each bone, and alpha of each slot, at rest. */
+  /** Rotation, x, y and scale of each bone, followed by the opacity of each slot, at rest. */
   readonly restPose: Float32Array;
   readonly restAlpha: Float32Array;
   readonly boneIndex: ReadonlyMap<string, number>;
@@ -85,8 +85,8 @@ function indexOf(index: ReadonlyMap<string, number>, key: string, data: Skeleton
 }
 
 /*
- * The moment at which tracks are read, and how far that is from one key to the next. In arrays, since plain numbers that
- * are passed from function to function would be allocated anew for every call.
+ * The current time, and the progress from one key to the next. Both are stored in arrays, because the browser would
+ * allocate memory for numbers that are passed between functions.
  */
 const moment = new Float64Array(1);
 const progress = new Float64Array(1);
@@ -113,7 +113,7 @@ function ease(kind: Ease | number): void {
   }
 }
 
-/** Adds what the track has at the moment to `values[at]`, or multiplies by it. */
+/** Adds the track's current value to `values[at]`. With `isFactor`, multiplies instead. */
 function apply(keys: Track, values: Float32Array, at: number, isFactor: boolean): void {
   const time = moment[0];
   const last = keys.length - 3;
@@ -132,22 +132,25 @@ function apply(keys: Track, values: Float32Array, at: number, isFactor: boolean)
   else values[at] += value;
 }
 
-/** Rotation, x, y and scale of each bone, while a pose is worked out. */
+/** Rotation, x, y and scale of each bone. Only used while a pose is being computed. */
 let local = new Float32Array(64 * 5);
 
 /**
- * A skeleton at one moment: a matrix per bone, and alpha and attachment name per slot.
- * Matrices map bone space to skeleton space (y up): x' = a x + c y + tx, y' = b x + d y + ty.
+ * The state of a skeleton at one moment: a matrix per bone, and the opacity and attachment name of each slot.
+ * Matrices convert from bone space to skeleton space (y up): x' = a x + c y + tx, y' = b x + d y + ty.
  */
 export class Pose {
-  /** a, b, c, d, tx, ty of each bone. */
+  /** The values a, b, c, d, tx, ty for each bone. */
   readonly boneMatrices: Float32Array;
   readonly alpha: Float32Array;
-  /** The skeleton's own attachment in each slot; null for an empty one. */
+  /** Name of the skeleton's own attachment in each slot, or null if the slot is empty. */
   readonly attachment: (string | null)[];
-  /** @internal Kept by the renderer: the picture in each slot, undefined while it has not come. */
+  /** @internal The picture in each slot, set by the renderer. Undefined until the picture is available. */
   readonly parts: (SkeletonPart | null | undefined)[];
-  /** @internal And where it lies, six numbers a slot: x and y of a corner, then the vectors of the two edges that meet there. */
+  /**
+   * @internal The position of the picture in each slot, as six numbers: x and y of a corner, followed by the two
+   * adjacent edge vectors.
+   */
   readonly quads: Float32Array;
 
   constructor(
@@ -164,7 +167,7 @@ export class Pose {
     this.set(clip, time);
   }
 
-  /** Puts every bone and slot where the clip has them at `time` seconds; without a clip, the pose at rest. */
+  /** Sets the pose to the clip's state at `time` seconds, or to the rest pose if there is no clip. */
   set(clip: CompiledClip | null, time: number): void {
     const { source, restPose, restAlpha } = this.skeleton;
     const { slots } = source;
@@ -232,16 +235,18 @@ export class Pose {
   }
 }
 
-/** Poses are computed for so many steps of a second: two a frame, so that movement stays smooth. */
+/** Number of stored poses per second of a clip. Two per frame are enough for smooth movement. */
 const POSES_PER_SECOND = 120;
-/** Size of the pose cache, about 15 MB. A street's zombies and heroes need half of it. */
+/** Maximum number of stored poses. This many take about 15 MB. The zombies and heroes in a street need half as many. */
 const MAX_POSES = 10_000;
 const clips = new Set<CompiledClip>();
 let cachedPoses = 0;
 
-/** The clip's pose at `time`. Zombies of a crowd play the same clips, so each pose is computed once for all of them. */
+/**
+ * Returns the pose of a clip at `time`. Many zombies in a crowd play the same clip, so each pose is computed only once.
+ */
 export function poseAt(skeleton: CompiledSkeleton, clip: CompiledClip, time: number): Pose {
-  // The end has a place of its own, since no step need fall on it.
+  // The end of the clip has its own entry, 0, because it may be between two steps.
   const step = time < clip.duration ? Math.round(time * POSES_PER_SECOND) + 1 : 0;
   const cached = clip.poses[step] as Pose | undefined;
   if (cached) return cached;

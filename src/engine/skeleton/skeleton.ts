@@ -4,25 +4,31 @@ import type { Batcher } from '../render/batcher';
 import { drawSkeleton, type SkeletonPart } from '../render/skeleton';
 import { Pose, poseAt, type CompiledClip, type CompiledSkeleton } from './pose';
 
-/** A picture from another skeleton that this one holds in a slot; null leaves the slot empty. */
+/** A picture from another skeleton that replaces the one in a slot. Null leaves the slot empty. */
 export type SlotOverride = { from: CompiledSkeleton; slot: string; name: string } | null;
 
-/** @internal With its picture, once the renderer has found it. */
+/** @internal An override with its picture, which is null until the renderer has found it. */
 export type FoundOverride = NonNullable<SlotOverride> & { part: SkeletonPart | null };
 
 const DEG = 180 / Math.PI;
 
-/** Shows one skeleton and plays its clips, one at a time. */
+/** Shows a skeleton and plays its clips. Only one clip runs at a time. */
 export class Skeleton extends Visual {
   timeScale = 1;
   paused = false;
-  /** Fills its shape, but not its shadow, with the colour of its node: the flash of a hit. */
+  /**
+   * Whether the figure is filled with its node's colour, for example to make it flash when it is hit. The shadow
+   * doesn't change.
+   */
   solidFill = false;
-  /** Hears the end of a one-shot clip and of every round of a looped one. Stays when data or clips change. */
+  /**
+   * Called at the end of a one-shot clip and after every cycle of a looped one. Changing the data or the clip doesn't
+   * remove it.
+   */
   onComplete: (() => void) | null = null;
 
-  /** @internal All its pictures have been drawn. */ _isWhole = false;
-  /** @internal The first frame with all of them, after others that lacked some; 0 when none did. */ _fadeStart = 0;
+  /** @internal Whether all pictures of the figure are fully visible. */ _isWhole = false;
+  /** @internal The frame in which the figure starts to fade in, if its pictures loaded late. Otherwise 0. */ _fadeStart = 0;
 
   private _data: CompiledSkeleton | null = null;
   private _pose: Pose | null = null;
@@ -33,10 +39,10 @@ export class Skeleton extends Visual {
   private time = 0;
   private stale = true;
   private overrides: (FoundOverride | null | undefined)[] | null = null;
-  /** Each has the name of its bone. */
+  /** Nodes that follow a bone. Each is named after its bone. */
   private readonly boneNodes: Node[] = [];
 
-  /** What is shown; none shows nothing. A new skeleton starts at rest, with its own attachments. */
+  /** The displayed skeleton, or null. A new skeleton starts in its rest pose, without overrides. */
   get data(): CompiledSkeleton | null {
     return this._data;
   }
@@ -53,12 +59,12 @@ export class Skeleton extends Visual {
     this.updateBoneNodes();
   }
 
-  /** Name of the clip that runs or has ended; "" at rest. */
+  /** Name of the current or last clip, or "" in the rest pose. */
   get clip(): string {
     return this._clip?.name ?? '';
   }
 
-  /** Starts a clip from its beginning. One that the skeleton lacks changes nothing. */
+  /** Plays a clip from the beginning. Does nothing if the skeleton doesn't have it. */
   play(name: string, loop = false): void {
     const clip = this._data?.clips.get(name);
     if (!clip) return;
@@ -69,19 +75,22 @@ export class Skeleton extends Visual {
     this.stale = true;
   }
 
-  /** Ends the running clip; the figure stays at rest. */
+  /** Stops the current clip and returns to the rest pose. */
   stop(): void {
     this._clip = null;
     this.stale = true;
     this.updateBoneNodes();
   }
 
-  /** Seconds at time scale 1; 0 when the skeleton lacks the clip. */
+  /** Length of a clip in seconds at time scale 1, or 0 if the skeleton doesn't have it. */
   clipLength(name: string): number {
     return this._data?.clips.get(name)?.duration ?? 0;
   }
 
-  /** Puts another skeleton's picture into a slot, or nothing; undefined is its own again. It holds until new data are set. */
+  /**
+   * Overrides the picture in a slot. Null empties the slot, and undefined restores its own picture. The override is
+   * removed when the data changes.
+   */
   setSlot(slot: string, override: SlotOverride | undefined): void {
     const index = this._data?.slotIndex.get(slot);
     if (index === undefined) return;
@@ -89,12 +98,12 @@ export class Skeleton extends Visual {
     this.overrides[index] = override && { ...override, part: null };
   }
 
-  /** @internal For the renderer: undefined when the skeleton's own attachment shows. */
+  /** @internal The override of a slot, or undefined if the skeleton's own picture is shown. */
   _override(slot: number): FoundOverride | null | undefined {
     return this.overrides === null ? undefined : this.overrides[slot];
   }
 
-  /** The current pose, computed when it is first read. Not to be changed. */
+  /** The current pose, computed when it is first read. Don't modify it. */
   get pose(): Pose | null {
     if (this.stale) {
       this.stale = false;
@@ -103,7 +112,7 @@ export class Skeleton extends Visual {
     return this._pose;
   }
 
-  /** A node that follows a bone: hang things on it. */
+  /** Returns a node that follows a bone. Objects can be attached to it. */
   boneNode(bone: string): Node {
     const existing = this.boneNodes.find((f) => f.name === bone && f.valid);
     if (existing) return existing;

@@ -1,17 +1,20 @@
-/** "display": the game's own letters, for everything short. "text": the device's, for reading. */
+/** "display" is the game's own font, used for short texts. "text" is the device's font, used for long texts. */
 export type FontName = 'display' | 'text';
 
-/** What the game brings along. */
+/** The font that comes with the game. */
 export const OWN_FONT = '"ZCOOL KuaiLe"';
 export const FONT_FAMILY: Record<FontName, string> = {
   display: `${OWN_FONT}, "PingFang SC", "Noto Sans SC", "Microsoft YaHei", sans-serif`,
   text: '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif',
 };
 
-/** The middle of a line's letters, Chinese ones and figures alike, lies this far above their foot. */
+/**
+ * Distance from the baseline to the middle of the characters, relative to the font size. It suits Chinese characters
+ * and digits.
+ */
 export const BASELINE_TO_MIDDLE = 0.36;
 
-/* Widths in thousandths of the size, from blank to "~". */
+/* Character widths from space to "~", in thousandths of the font size. */
 const DISPLAY_WIDTHS =
   '269 256 484 564 564 906 720 253 383 383 429 564 256 418 256 328 564 564 564 564 564 564 564 564 564 564 256 256 564 ' +
   '564 564 449 897 717 660 647 739 577 544 702 739 293 367 669 550 831 712 758 635 758 664 612 605 703 697 1060 656 606 ' +
@@ -53,8 +56,9 @@ function measure(char: string, bold: boolean): number | null {
 const FIRST_CHINESE_CODE = 0x2e80;
 
 /**
- * Width of one letter at size 1. The game's own font is measured by table, so that texts have their size before it has
- * come and are broken alike everywhere; the device's font is asked where there is a device.
+ * Width of a character, relative to the font size. The widths of the game's own font come from a table, so that the
+ * size of a text is known before the font has loaded, and lines break in the same places on all devices. Characters of
+ * the device's font are measured if possible.
  */
 export function charWidth(font: FontName, bold: boolean, char: string): number {
   const code = char.charCodeAt(0);
@@ -62,7 +66,7 @@ export function charWidth(font: FontName, bold: boolean, char: string): number {
     if (code >= 32 && code < 127) return asciiWidths.display[code - 32];
     return otherWidths.display.get(char) ?? (code >= FIRST_CHINESE_CODE ? 0.92 : 0.6);
   }
-  // Wherever letters are of one width, these are squares; to measure them all would keep a long text waiting.
+  // Chinese characters are square in every font. Measuring each of them would be slow for long texts.
   if (code >= FIRST_CHINESE_CODE && code < 0xd800) return 1;
   const known = bold ? boldWidths : otherWidths.text;
   let width = known.get(char);
@@ -79,36 +83,39 @@ export function textWidth(font: FontName, bold: boolean, text: string): number {
   return width;
 }
 
-/** Marks that never begin a line, and brackets that never end one. */
+/** Punctuation marks that can't begin a line. `OPENING` contains those that can't end one. */
 const CLOSING = '，。、！？；：）》」』】”’…,.!?;:)%]';
 const OPENING = '（《「『【“‘([';
 const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
 
-/** Paragraphs of more lines are for reading, and fill theirs. */
+/** Maximum number of lines whose lengths are balanced. In longer paragraphs every line is filled. */
 const MAX_BALANCED_LINES = 4;
-/** A last line is no shorter than so many letters, and than this share of the room, so that no single word is left over. */
+/**
+ * Minimum length of the last line, so that it doesn't consist of a single word. The first value is relative to the font
+ * size, the second is a fraction of the available width.
+ */
 const MIN_LAST_LINE = 2.8;
 const MIN_LAST_LINE_SHARE = 0.35;
 const WIDTH_STEP = 0.25;
 
-/** What belongs to the word before it. */
+/** Characters that are never separated from the preceding word. */
 const PARTICLES = '的了';
-/** What counts things: it stays with its number. */
+/** A number with its Chinese measure word. The two are never separated. */
 const NUMBER_WITH_UNIT = /\d[次个件份张把枚点级星层关天秒分元倍人只发]/;
 let unbreakable = new RegExp(NUMBER_WITH_UNIT, 'g');
 
-/** Chinese words that short texts don't break, unless that takes another line. */
+/** Sets the Chinese words that shouldn't be broken across lines. They only affect short texts, and never add a line. */
 export function setUnbreakableWords(words: readonly string[]): void {
   const longestFirst = [...words].sort((a, b) => b.length - a.length);
   unbreakable = new RegExp([...longestFirst, NUMBER_WITH_UNIT.source].join('|'), 'g');
 }
 
-/** A short text split between its words. */
+/** Splits a short text into words. */
 export const splitWords = (text: string): string[] => splitUnbreakable(text, unbreakable);
 
 /**
- * Breaks a text at its line breaks and wherever a line of Chinese is full, `max` letters wide; Latin words and numbers
- * stay whole. `balanced` lines are about equally long, as is right for a text that stands in the middle.
+ * Breaks a text into lines. `max` is their maximum width, relative to the font size. Latin words and numbers stay
+ * whole. Set `balanced` for lines of similar length, which suit centred text.
  */
 export function breakLines(text: string, font: FontName, bold: boolean, max: number, balanced = false): string[] {
   return text.split('\n').flatMap((paragraph) => {
@@ -146,12 +153,12 @@ export function breakLines(text: string, font: FontName, bold: boolean, max: num
   });
 }
 
-/** Punctuation at which a reader pauses. */
+/** Punctuation marks at which a reader pauses. */
 const ENDS_WITH_PAUSE = /[，。！？；：、]$/;
-/** The longer of two lines takes at most this share of the text. */
+/** Maximum fraction of the text in the longer of two lines. */
 const MAX_LONGER_LINE = 0.62;
 
-/** Two lines that are broken after a punctuation mark, if there is one near the middle. */
+/** Breaks a text into two lines after a punctuation mark. Returns null if there is none near the middle. */
 function breakAtPause(words: readonly string[], lengthOf: (line: string) => number, max: number): string[] | null {
   let longest = Math.min(max, lengthOf(words.join('')) * MAX_LONGER_LINE);
   let found: string[] | null = null;
@@ -181,7 +188,7 @@ function fillLines(words: readonly string[], font: FontName, bold: boolean, max:
       endLine();
       if (word === ' ') continue;
     }
-    // What is longer than a line is broken anywhere.
+    // A word that is longer than a line can be broken after any character.
     for (const part of w > max ? word : [word]) {
       const p = textWidth(font, bold, part);
       if (line && width + p > max + 1e-6) endLine();
@@ -193,7 +200,10 @@ function fillLines(words: readonly string[], font: FontName, bold: boolean, max:
   return lines;
 }
 
-/** Splits a text into what must not be broken: words, or a letter with its punctuation; Chinese words where they are given. */
+/**
+ * Splits a text into parts that can't be broken. A part is a Latin word, or a character with its punctuation. `words`
+ * matches Chinese words that also stay whole.
+ */
 function splitUnbreakable(text: string, words?: RegExp): string[] {
   const insideWord = new Set<number>();
   for (const { 0: word, index } of words ? text.matchAll(words) : []) {

@@ -6,23 +6,23 @@ import { breakLines, textWidth, type FontName } from './font';
 export type Align = 'left' | 'center' | 'right';
 export type Fit = 'grow' | 'wrap' | 'shrink' | 'box';
 
-/** Shows a text in the node's colour. Its size is right as soon as the text is set. */
+/** Shows a text in the node's colour. Setting the text updates the size immediately. */
 export class Label extends Visual {
-  /** @internal What is shown, line by line, with the width of each. */ readonly lines: string[] = [];
+  /** @internal The displayed lines. `widths` contains the width of each. */ readonly lines: string[] = [];
   /** @internal */ readonly widths: number[] = [];
-  /** @internal Below 1 when the text had to shrink. */ shrinkFactor = 1;
-  /** @internal Rises with every change of the lines. */ version = 0;
-  /** @internal Kept by the renderer. */ run: GlyphRun | null = null;
+  /** @internal Factor for the font size. Below 1 if the text had to shrink. */ shrinkFactor = 1;
+  /** @internal Incremented whenever the lines change. */ version = 0;
+  /** @internal The positioned glyphs, set by the renderer. */ run: GlyphRun | null = null;
 
   override cullMargin = 40;
   align: Align = 'center';
-  /** A dark edge round the letters, this wide. */
+  /** Width of the dark outline around each character, in design units. */
   outline = 0;
   outlineColor = 0x2a1c14;
-  /** A hard shadow, this far below. */
+  /** Distance of the shadow below the text, in design units. */
   shadow = 0;
   shadowColor = 0x2a1c14;
-  /** Leans the letters to the right. */
+  /** Whether the characters are slanted to the right. */
   italic = false;
 
   private _text = '';
@@ -31,7 +31,7 @@ export class Label extends Visual {
   private _font: FontName = 'display';
   private _bold = false;
   private _fit: Fit = 'grow';
-  /** The size that the node was given; its own may follow the text. */
+  /** The size that was set for the node. The label may change the node's current size to that of the text. */
   private boxWidth = this.node.width;
   private boxHeight = this.node.height;
   private isLayingOut = false;
@@ -53,7 +53,7 @@ export class Label extends Visual {
     this._size = size;
     this.layOut();
   }
-  /** 1.3 of the size unless set. */
+  /** Distance between two lines. By default, 1.3 times the font size. */
   get lineHeight(): number {
     return this._lineHeight || Math.round(this._size * 1.3);
   }
@@ -76,8 +76,11 @@ export class Label extends Visual {
     this.layOut();
   }
   /**
-   * "grow": the node takes the text's size. "wrap": it keeps its width, lines are broken to it and the height follows.
-   * "shrink": it keeps its size and the letters get smaller when they must. "box": the same with lines broken to its width.
+   * How the text is fitted to the node, or the node to the text:
+   * - "grow": the node takes the size of the text.
+   * - "wrap": the node keeps its width. Lines are broken to fit, and the height is adjusted.
+   * - "shrink": the node keeps its size, and the text shrinks if necessary.
+   * - "box": like "shrink", but with line breaks.
    */
   get fit(): Fit {
     return this._fit;
@@ -125,7 +128,7 @@ export class Label extends Visual {
     return breakLines(this._text, this._font, this._bold, this.boxWidth / size, this.align === 'center');
   }
 
-  /** Breaks the text at the largest size at which all its lines have room. */
+  /** Finds the largest font size at which the text fits into the box, and breaks it into lines. */
   private fillBox(): void {
     const { lines, _size, boxHeight } = this;
     for (let size = _size; ; size--) {

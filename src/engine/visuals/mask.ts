@@ -6,8 +6,8 @@ const UNBOUNDED = 1e6;
 const p: Point = { x: 0, y: 0 };
 
 /**
- * Cuts the children to the node's box, for the eye and for the finger. Reversed, they show everywhere but in the box:
- * a window in the dark. The box must stand upright.
+ * Clips the node's children to its box, for drawing and for touches. With `reverse`, the children are only visible
+ * outside the box, like a dark cover with a hole. The box must not be rotated.
  */
 export class Mask extends Component {
   reverse = false;
@@ -17,17 +17,17 @@ export class Mask extends Component {
     this.node._mask = this;
   }
 
-  /** Whether a point of the world falls on the children. */
+  /** Whether children are visible at this world position. */
   showsPoint(x: number, y: number): boolean {
     return !this.enabled || this.node.contains(x, y) !== this.reverse;
   }
 
-  /** @internal In how many rectangles the children show: they are drawn once for each. */
+  /** @internal Number of rectangles that make up the visible area. The children are drawn once for each. */
   get visibleRectCount(): number {
     return this.reverse ? 4 : 1;
   }
 
-  /** @internal False when nothing of this rectangle can show. */
+  /** @internal Restricts drawing to one of the visible rectangles. Returns false if the rectangle is empty. */
   pushClip(batcher: Batcher, rectIndex: number): boolean {
     const n = this.node;
     n.toWorld(-n.anchorX * n.width, -n.anchorY * n.height, p);

@@ -3,7 +3,10 @@ import type { Frame } from '../frame';
 import type { Batcher } from '../render/batcher';
 import { Visual } from '../visual';
 
-/** One side of a stretched picture as up to three pieces: from and to in the node, from and to in the picture. */
+/**
+ * The horizontal or vertical division of a stretched picture into up to three pieces. Each piece has four values: its
+ * start and end in the node, and its start and end in the picture.
+ */
 interface StretchedAxis {
   readonly pieces: Float64Array;
   count: number;
@@ -15,15 +18,18 @@ const nodeCuts = new Float64Array(4);
 const pictureCuts = new Float64Array(4);
 const triangle = new Float64Array(12);
 
-/** Shows one picture. The node takes the picture's size, unless it has been given one of its own. */
+/** Shows a picture. If the node has no size yet, it takes the size of the picture. */
 export class Sprite extends Visual {
   override cullMargin = 0;
-  /** The node keeps its size whatever it shows. */
+  /** Whether the node keeps its size when the picture changes. */
   keepsSize = this.node.width > 0 && this.node.height > 0;
   grey = false;
-  /** What `fillAmount` leaves of the picture: all, what is on the left or below, or a sector from the top. */
+  /**
+   * How `fillAmount` limits the visible part. "right" starts at the left edge, "up" at the lower edge, and "round"
+   * shows a sector that starts at the top.
+   */
   fill: 'all' | 'right' | 'up' | 'round' = 'all';
-  /** 0 to 1; a sector below 0 grows clockwise. */
+  /** The visible fraction of the picture, 0 to 1. With "round", a negative value makes the sector grow clockwise. */
   fillAmount = 1;
 
   private _frame: Frame | null = null;
@@ -38,7 +44,7 @@ export class Sprite extends Visual {
     this.show(frame);
   }
 
-  /** The path of what is shown. It is looked up in the loaded bundles and shows as soon as one has it. */
+  /** The path of the picture. It is shown as soon as a loaded bundle contains it. */
   get picture(): string {
     return this.path;
   }
@@ -101,7 +107,10 @@ export class Sprite extends Visual {
     }
   }
 
-  /** Triangles from the middle to the edge, a new one at each corner that the sector passes. */
+  /**
+   * Draws a sector as triangles from the centre to the edge. Each corner of the picture within the sector starts a new
+   * triangle.
+   */
   private drawSector(batcher: Batcher, f: Frame): void {
     const n = this.node;
     const w = n.width;
@@ -114,7 +123,7 @@ export class Sprite extends Visual {
     const scaleX = w / f.width;
     const scaleY = h / f.height;
     const uvPerPixel = (f.u1 - f.u0) / (f.right - f.left);
-    // From the middle to the edges of what there is to see; ahead is the side that the sector grows to first.
+    // Distances from the centre to the edges of the visible part. The sector first grows towards `ahead`.
     const ahead = direction > 0 ? f.right - f.width / 2 : f.width / 2 - f.left;
     const behind = direction > 0 ? f.width / 2 - f.left : f.right - f.width / 2;
     const above = f.top - f.height / 2;
@@ -150,8 +159,8 @@ export class Sprite extends Visual {
 const NO_SLICE = [0, 0, 0, 0] as const;
 
 /**
- * Edge, middle, edge: `low` and `high` keep their size where there is room, the middle fills the rest. Nothing goes
- * beyond `limit`.
+ * Divides one axis of a picture into its first edge, middle and second edge. The edges have the lengths `low` and
+ * `high`, unless the node is too small, and the middle is stretched. Everything beyond `limit` is cut off.
  */
 function sliceAxis(
   out: StretchedAxis,

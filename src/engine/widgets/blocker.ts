@@ -1,7 +1,7 @@
 import { Component } from '../component';
 import type { FingerEvent } from '../input/input';
 
-/** Keeps every touch from what lies below the node. */
+/** Prevents touches from reaching the nodes behind this one. */
 export class Blocker extends Component {
   override onLoad(): void {
     this.node.yieldsToNearbyButtons = true;

@@ -2,17 +2,20 @@ import { Component } from '../component';
 import type { FingerEvent } from '../input/input';
 import { Label } from '../visuals/label';
 
-/** Lays the device's own text field over the box, where there is a device. Returns a function that takes it away. */
+/**
+ * `open` shows the browser's text field over an edit box, and returns a function that closes it. It is null when the
+ * game runs without a display.
+ */
 export const nativeTextInput: { open: ((box: EditBox) => () => void) | null } = { open: null };
 
-/** A line of text that the player types. Shown by the label in the node; typed into the device's own field. */
+/** A single-line text input. The player types into the browser's text field, and the node's label shows the text. */
 export class EditBox extends Component {
   placeholder = '';
   maxLength = 0;
   readonly label = this.node.children.map((n) => n.getComponent(Label)).find((l) => l !== null)!;
   placeholderColor = 0xa89a86;
 
-  /** Colour of the text; the placeholder's is `placeholderColor`. */
+  /** Colour of the entered text. For the placeholder, see `placeholderColor`. */
   readonly color = this.label.node.color;
   private close: (() => void) | null = null;
   private _text = '';

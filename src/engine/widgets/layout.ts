@@ -6,15 +6,16 @@ const layouts: Layout[] = [];
 director._onTestReset(() => (layouts.length = 0));
 
 /**
- * Places the children in draw order: in a row, in a column, or in rows as wide as the node. Inactive ones take no place;
- * scales don't count. The node grows with them. A row leaves their y alone, a column their x.
+ * Arranges the active children in draw order. They form a row, a column, or a grid whose rows are as wide as the node.
+ * The node's size is adjusted to its children. Scales are ignored. A row doesn't change the children's y, and a column
+ * doesn't change their x.
  */
 export class Layout extends Component {
   readonly type: 'row' | 'column' | 'grid' = 'column';
-  /** Between neighbours of a row, and between rows. */
+  /** Horizontal gap between children. `spacingY` is the vertical gap. */
   readonly spacingX: number = 0;
   readonly spacingY: number = 0;
-  /** Margins inside the node. */
+  /** Distances between the node's edges and its children. */
   readonly top: number = 0;
   readonly bottom: number = 0;
   readonly left: number = 0;
@@ -45,7 +46,10 @@ export class Layout extends Component {
     if (i >= 0) layouts.splice(i, 1);
   }
 
-  /** @internal Returns whether it had something to do. Switched on again, it places everything once. */
+  /**
+   * @internal Arranges the children if anything has changed or if the layout has just been enabled. Returns whether the
+   * children were arranged.
+   */
   _refreshIfStale(): boolean {
     const on = this.enabled;
     if (on && !this.wasEnabled) this.stale = true;
@@ -55,7 +59,7 @@ export class Layout extends Component {
     return true;
   }
 
-  /** Places the children now, without waiting for the end of the frame. */
+  /** Arranges the children immediately instead of later in the frame. */
   refresh(): void {
     this.stale = false;
     this.isPlacing = true;
@@ -125,7 +129,7 @@ export class Layout extends Component {
   }
 }
 
-/** Inner layouts first: a layout that grows changes the one around it. */
+/** Updates inner layouts first, because their size affects the layouts around them. */
 director.on('layout', () => {
   for (let round = 0; round < 8; round++) {
     let busy = false;

@@ -4,10 +4,13 @@ import { ScrollView, SNAP_TIME } from './scroll-view';
 
 const DIM_OPACITY = 100;
 
-/** Pages side by side, one of them in the window. Emits "pageturned" on its node when a swipe has turned one. */
+/**
+ * Shows one of several pages, which are side by side. Emits "pageturned" on its node after a swipe has changed the
+ * page.
+ */
 export class PageView extends ScrollView {
   override horizontal = true;
-  /** Holds one dot, which is copied for every page. */
+  /** Contains a dot, which is copied for each page. */
   indicator: Node | null = null;
   private pageIndex = 0;
 
@@ -64,7 +67,10 @@ export class PageView extends ScrollView {
     });
   }
 
-  /** The mouse wheel would leave it between two pages: it scrolls the list around. */
+  /**
+   * Returns false, so that the mouse wheel scrolls the outer list. Otherwise, the wheel could stop the view between two
+   * pages.
+   */
   override onWheel(): boolean {
     return false;
   }

@@ -3,8 +3,8 @@ import type { Node } from '../node';
 import { Sprite } from '../visuals/sprite';
 
 /**
- * Shows progress by the length of its first child. A sprite that is filled to the right is cut off there, any other is
- * made shorter.
+ * Shows progress as the length of its first child. If this child is a sprite with `fill` set to "right", its picture is
+ * cut off. Otherwise, the child becomes shorter.
  */
 export class ProgressBar extends Component {
   readonly bar: Node;
@@ -17,12 +17,12 @@ export class ProgressBar extends Component {
     if (!bar) throw new Error(`${this.node.name}: a progress bar needs a bar`);
     this.bar = bar;
     this.length = bar.width;
-    // It grows from its left end.
+    // The left end stays in place when the length changes.
     bar.x -= bar.anchorX * bar.width;
     bar.anchorX = 0;
   }
 
-  /** 0 to 1; more shows full. */
+  /** The progress from 0 to 1. Larger values are shown as 1. */
   get progress(): number {
     return this.value;
   }

@@ -4,41 +4,47 @@ import type { Finger, GestureHandler } from '../input/input';
 import type { Node } from '../node';
 import { Mask } from '../visuals/mask';
 
-/** A finger moves this far before the list takes it over. */
+/** Distance in design units that a finger must move before the list captures it. */
 const DRAG_DISTANCE = 10;
-/** Share of its speed that a released list has after a second. */
+/** Fraction of its speed that a released list keeps after one second. */
 const SPEED_KEPT = 0.08;
-/** How hard a list is held at its end, per second: it swings beyond and back without a halt. */
+/**
+ * Rate of the spring that pulls a list back to its end, per second. The spring is critically damped, so the list
+ * doesn't oscillate.
+ */
 const SPRING_RATE = 14;
-/** Seconds of the finger's way that count for its speed. */
+/** Time in seconds over which the speed of a finger is averaged. */
 const SPEED_WINDOW = 0.05;
-/** Slower than this a list stands, units per second. */
+/** Below this speed, a list counts as stopped. In design units per second. */
 const MIN_SPEED = 12;
-/** Faster than this a touch only stops the list and presses nothing. */
+/** If a list moves faster than this, a touch only stops it and doesn't press anything. In design units per second. */
 const FLYING_SPEED = 240;
-/** Seconds in which a card or a page comes to rest. */
+/** Duration in seconds of the movement to the nearest card or page. */
 export const SNAP_TIME = 0.3;
-/** A swipe faster than this, in units per second, turns a page however short it was. */
+/** Above this speed, even a short swipe turns the page. In design units per second. */
 const SWIPE_SPEED = 250;
-/** A slower one turns it beyond this share of the page. */
+/** A slower swipe turns the page if it is longer than this fraction of the page. */
 const SNAP_SHARE = 0.3;
 
 /**
- * A list behind a window: `node` > view (cuts what it shows) > content. The content starts at the window's upper edge or
- * left side; its y grows, or its x falls, towards the end. Emits "scrolling" on its node while the content moves.
+ * A scrolling list. Its node contains a view, which clips the content.
+ * The content starts at the upper or left edge of the view. Scrolling towards the end increases its y, or decreases its
+ * x if the list is horizontal. "scrolling" is emitted on the node while the content moves.
  */
 export class ScrollView extends Component implements GestureHandler {
   horizontal = false;
-  /** Distance of the points at which a swipe ends: it moves the list from one card to the next. 0: it ends anywhere. */
+  /**
+   * Distance between two snap positions. If it is set, a swipe moves the list from card to card. 0 disables snapping.
+   */
   step = 0;
   readonly view: Node;
   readonly content: Node;
 
   protected isHeld = false;
   protected speed = 0;
-  /** Offset at the moment of the touch. */
+  /** Scroll offset at the start of the touch. */
   private grabOffset = 0;
-  /** Movement by the finger since the last frame. */
+  /** Distance that the finger has moved since the last frame. */
   private draggedBy = 0;
   private animation: { from: number; to: number; time: number; duration: number } | null = null;
   private lastMaxOffset = 0;
@@ -59,13 +65,13 @@ export class ScrollView extends Component implements GestureHandler {
     this.node._gestureHandler = null;
   }
 
-  /** How much of the content does not fit. */
+  /** Maximum scroll offset: the length of the content minus that of the view. */
   get maxOffset(): number {
     const { view, content } = this;
     return Math.max(0, this.horizontal ? content.width - view.width : content.height - view.height);
   }
 
-  /** How far the list is from its start. */
+  /** Distance that the list is scrolled from its start. */
   get offset(): number {
     return this.horizontal ? this.origin - this.content.x : this.content.y - this.origin;
   }
@@ -85,7 +91,7 @@ export class ScrollView extends Component implements GestureHandler {
     this.scrollTo(0, seconds);
   }
 
-  /** So far from the start, within so many seconds. */
+  /** Scrolls to an offset from the start over `seconds`. */
   scrollTo(offset: number, seconds = 0): void {
     this.speed = this.draggedBy = 0;
     this.animation = null;
@@ -120,7 +126,7 @@ export class ScrollView extends Component implements GestureHandler {
   onDrag(finger: Finger): void {
     let by = this.horizontal ? -finger.dx : finger.dy;
     const { offset, maxOffset } = this;
-    // Beyond the end the list follows unwillingly.
+    // Beyond its end, the list moves more slowly than the finger.
     if ((offset < 0 && by < 0) || (offset > maxOffset && by > 0)) by *= 0.4;
     this.draggedBy += by;
     this.setOffset(offset + by);
@@ -134,7 +140,7 @@ export class ScrollView extends Component implements GestureHandler {
       this.scrollTo(Math.min(Math.max(this.snapTarget(this.grabOffset, step), 0), this.maxOffset), SNAP_TIME);
   }
 
-  /** Offset of the card or page at which a swipe ends that began near `from`. */
+  /** Returns the offset at which the list stops after a swipe. `from` is the offset at the start of the swipe. */
   protected snapTarget(from: number, step: number): number {
     const before = Math.round(from / step);
     const moved = this.offset / step - before;
@@ -154,7 +160,7 @@ export class ScrollView extends Component implements GestureHandler {
   override update(): void {
     const dt = director.realDt;
     if (dt <= 0) return;
-    // On a slow phone a whole flick may lie between two frames.
+    // On a slow phone, a swipe may start and end between two frames.
     if (this.isHeld || this.draggedBy) {
       this.speed += (this.draggedBy / dt - this.speed) * (1 - Math.exp(-dt / SPEED_WINDOW));
       this.draggedBy = 0;
@@ -180,7 +186,7 @@ export class ScrollView extends Component implements GestureHandler {
     } else this.isSettled = true;
   }
 
-  /** Back to where there is something to see. */
+  /** Moves the list back to its end after it has been dragged too far. */
   private springBack(dt: number, end: number): void {
     const beyond = this.offset - end;
     const pull = (this.speed + SPRING_RATE * beyond) * dt;

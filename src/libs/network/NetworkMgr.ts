@@ -3,21 +3,24 @@ import { app, env, type TimerHandle } from '../../engine';
 import { signature } from './encrypt/signature';
 import { request, type Reply } from './http';
 
-/** Code with which a message ends that was never answered. */
+/** Result code of a message without a response. */
 export const NO_ANSWER = -1;
-/** Milliseconds between a failure and the next try. */
+/** Milliseconds between a failure and the next attempt to send a message. */
 const RETRY_AFTER = 3000;
 
-/** Gets what the service answered, and its code: 0 means success. Called once, also for a message that is given up. */
+/**
+ * Receives the body and the code of the response. A code of 0 means success. Called exactly once per message, even if
+ * there was no response.
+ */
 export type MessageDone = (body: unknown, code: number) => void;
 
 interface AnswerHead {
   code?: number;
-  /** Number of the message that is answered. */
+  /** Number of the message that was answered. */
   mid?: number | string;
   token?: string;
   uid?: number;
-  /** In seconds. */
+  /** Server time in seconds. */
   servertime?: number;
 }
 
@@ -31,7 +34,7 @@ interface QueuedMessage {
   route: string;
   body: object;
   done?: MessageDone;
-  /** When it came. */
+  /** Time at which the message was queued. */
   time: number;
   sendNum: number;
   errorNum: number;
@@ -43,32 +46,35 @@ const responseOf = (reply: Reply | null): MessageResponse | null => {
   return response?.head instanceof Object ? response : null;
 };
 
-/** Signed messages to one service. Each has a number and waits in a queue until it is answered or given up. */
+/**
+ * Sends signed messages to a service. Each message has a number, and stays in a queue until it has been answered or has
+ * failed.
+ */
 export class NetworkMgr {
-  /** A message is given up after so many sends, or so many failures. */
+  /** Maximum number of attempts to send a message, and maximum number of failures. */
   limitMessageNum = 1;
-  /** Milliseconds between two looks at the queue, and those after which a message is due again. */
+  /** Interval at which the queue is checked, and time after which a message is sent again. Both are in milliseconds. */
   intervalTime = 1000;
   overTime = 5000;
-  /** New messages wait until the next answer. */
+  /** While this is true, new messages wait until the next response has arrived. */
   isLock = false;
-  /** Hears the head of every answer. */
+  /** Called with the header of every response. */
   dealHeadListener: ((head: AnswerHead) => void) | null = null;
-  /** What error codes mean. */
+  /** Descriptions of error codes. */
   errorNetCode: Record<number, string> = {};
-  /** The service has a fault, but may still answer the message. */
+  /** Code for an internal error of the service. The message stays in the queue, because it may still be answered. */
   errorServerCode = 500;
-  /** Nothing helps but to start again. */
+  /** Error codes that require a restart of the game. */
   errorRestartGameCode = [102];
 
-  /** Who the service says the player is; the token proves it. */
+  /** The player's id at the service. It is sent together with the token. */
   uid = 0;
   private token = '';
-  /** Milliseconds by which the service's clock is ahead of the device's. */
+  /** Server time minus device time, in milliseconds. */
   serverTimeOff = 0;
 
   private mid = 0;
-  /** By number, the oldest first. */
+  /** Messages by number, from the oldest to the newest. */
   private readonly messageList = new Map<number, QueuedMessage>();
   private timer: TimerHandle = 0;
 
@@ -119,7 +125,7 @@ export class NetworkMgr {
     }, RETRY_AFTER);
   }
 
-  /** Sends the oldest message again that has waited too long. */
+  /** Sends the oldest overdue message again. */
   private checkPackage(): void {
     const due = [...this.messageList.values()].find(({ time }) => env.now() - time > this.overTime);
     if (due) this.sendMessage(due);
@@ -132,7 +138,7 @@ export class NetworkMgr {
     if (this.messageList.delete(message.mid)) message.done?.(body, code);
   }
 
-  /** Handles an error code that didn't come with an answer. */
+  /** Handles an error code that wasn't part of a response. */
   checkErrorCode(code: number, mid: number): void {
     env.error('----> 返回错误, code:', code, this.getErrorCodeMeaning(code));
     const message = this.messageList.get(mid);

@@ -2,18 +2,18 @@ import { settings } from '../../configs';
 import { env } from '../../engine';
 
 /**
- * Result codes of calls to the services. The login check, and reports of damage to the new-year boss, have codes of their
- * own.
+ * Result codes of service calls. There are other codes for the login check, and for reporting damage to the new-year
+ * boss.
  */
 export const callResult = {
   success: 1,
-  /** The service has refused. */
+  /** The service rejected the request. */
   refused: 2,
-  /** Not reached, too late, or no answer of the service's kind. */
+  /** There was no connection, a timeout, or an invalid response. */
   noAnswer: 3,
-  /** Only when a ladder is fetched: the player has to upload a team first. */
+  /** Only for requesting a ladder. The player must first upload a team. */
   noTeam: 4,
-  /** Only when a duel is reported: the ladder has to be fetched again. */
+  /** Only for reporting a duel. The ladder has changed and must be requested again. */
   ranksMoved: 4,
 } as const;
 
@@ -21,7 +21,7 @@ export type NoAnswer = typeof callResult.noAnswer;
 
 export interface Reply {
   status: number;
-  /** Undefined when the text was no JSON. */
+  /** Undefined if the response isn't valid JSON. */
   json: unknown;
 }
 
@@ -35,7 +35,10 @@ async function send(url: string, init: RequestInit): Promise<Reply> {
   }
 }
 
-/** Calls `done` once, never before it returns: with the reply, or with null when none came, or came too late. */
+/**
+ * Passes the reply to `done`, or null after a failure or timeout. `done` is called exactly once, and always
+ * asynchronously.
+ */
 export function withTimeout<Kind extends Reply>(
   url: string,
   pendingReply: Promise<Kind>,
@@ -57,7 +60,7 @@ export function withTimeout<Kind extends Reply>(
   pendingReply.then(finish, (error: unknown) => finish(null, error));
 }
 
-/** Sends a body as JSON; answers as `withTimeout` does. */
+/** Sends a request with a JSON body. For `done`, see `withTimeout`. */
 export function request(
   method: 'GET' | 'POST',
   url: string,
@@ -69,7 +72,7 @@ export function request(
   const pendingReply = send(url, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
-    // A browser sends none with GET.
+    // GET requests can't have a body.
     body: method === 'POST' ? JSON.stringify(body) : undefined,
     signal: controller.signal,
   });

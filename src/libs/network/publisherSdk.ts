@@ -1,13 +1,13 @@
 import { settings } from '../../configs';
 import { withTimeout, type Reply } from './http';
 
-/** Values by which the SDK knows where it runs. */
+/** Identifies the environment, such as the platform or the engine. */
 type SdkValue = string | number;
 
 export interface SdkProduct {
   productId: string;
   productName: string;
-  /** In fen. */
+  /** Price in fen. */
   price: number;
   productDesc: string;
   itemList: { itemId: string; itemName: string; itemNum: number }[];
@@ -19,11 +19,11 @@ interface RawSdkResponse {
   data: unknown;
 }
 
-/** The publisher's SDK for mini-games, as far as the game calls it. */
+/** The parts of the publisher's mini-game SDK that the game uses. */
 export interface PublisherSdk {
   readonly Platform: { readonly miniGame: SdkValue; readonly usual: SdkValue; readonly android: SdkValue };
   readonly engine: SdkValue;
-  /** Who plays. */
+  /** Data of the current player. */
   readonly Info: {
     openId: string;
     channelId: SdkValue;
@@ -55,16 +55,16 @@ export interface PublisherSdk {
   }): void;
 
   initRewardVideoAd(units: readonly string[]): void;
-  /** Reports a reward when the player has seen enough. */
+  /** Shows a rewarded video. The result contains a reward if the player has watched enough of it. */
   showRewardVideoAd(video: { tag: string; byVideo: true; page: string }): Promise<{ reward?: unknown } | undefined>;
 
   readonly analytics: {
-    /** The two collectors bring a class each. */
+    /** The SDK can send events to two statistics services. Each has its own tracker class. */
     readonly EventTracker: new (options: object) => object;
     readonly GrowthTracker: new (accessToken: string, isDebug: boolean) => object;
     addTracker(tracker: object): void;
     track(event: string, props?: object): void;
-    /** What goes along with every event. */
+    /** Sets a function that returns additional data for every event. */
     setDynamicProperties(read: () => object): void;
   };
 
@@ -74,7 +74,7 @@ export interface PublisherSdk {
   pay(item: { product: string; amount: number; description: string; price: number }): void;
 }
 
-/** There only in a mini-game. */
+/** The publisher's SDK, or null if the game isn't running as a mini-game. */
 export const publisherSdk = (): PublisherSdk | null =>
   settings.wechat && ((globalThis as { VK?: PublisherSdk }).VK ?? null);
 
@@ -82,7 +82,7 @@ export interface SdkReply extends Reply {
   header: Record<string, string>;
 }
 
-/** A call of the game service by the SDK's own way; answers as `withTimeout` does. */
+/** Calls the game service through the SDK. For `done`, see `withTimeout`. */
 export function requestBySdk(
   sdk: PublisherSdk,
   route: string,

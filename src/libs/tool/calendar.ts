@@ -1,6 +1,6 @@
 /*
- * The game's calendar is that of UTC+8, whatever zone the device is in. Instants are milliseconds; the earlier one comes
- * first. Nothing here reads a clock: callers pass the server time.
+ * The game's calendar always uses the time zone UTC+8. Times are in milliseconds, and the earlier time is the first
+ * argument. These functions don't read the clock, so callers must pass the server time.
  */
 
 const SECOND = 1000;
@@ -10,40 +10,43 @@ const DAY = 24 * HOUR;
 const ZONE = 8 * HOUR;
 
 const dayOf = (t: number): number => Math.floor((t + ZONE) / DAY);
-/** Day 0 was a Thursday; weeks begin on Monday. */
+/** Day 0 was a Thursday. Weeks begin on Monday. */
 const weekOf = (t: number): number => Math.floor((dayOf(t) + 3) / 7);
 
-/** Midnights between the two; negative when the first is the later one. */
+/** Number of midnights between two times. Negative if the first time is on a later day. */
 export const costDay = (earlier: number, later: number): number => dayOf(later) - dayOf(earlier);
 
-/** Also true when the first instant lies on a later day: a clock that was set back opens nothing. */
+/**
+ * Whether both times are on the same day. Also true if the first one is on a later day, so that players gain nothing by
+ * setting the clock back.
+ */
 export const isToday = (earlier: number, later: number): boolean => costDay(earlier, later) < 1;
 
-/** In the same week, Monday to Sunday. */
+/** Whether both times are in the same week, from Monday to Sunday. */
 export const isSameWeek = (a: number, b: number): boolean => weekOf(a) === weekOf(b);
 
-/** Number of the day on which `later` falls, the day of `earlier` being 1. */
+/** Number of the day of `later`. The day of `earlier` is day 1. */
 export const sixDayStartNum = (earlier: number, later: number): number => costDay(earlier, later) + 1;
 
-/** A six-day event that began on the day of `earlier` is over. */
+/** Whether a six-day event that began on the day of `earlier` is over. */
 export const isCloseSixDay = (earlier: number, later: number): boolean => costDay(earlier, later) >= 6;
 
-/** The midnight with which the day of `t` began. */
+/** The start of the day that contains `t`. */
 export const getZeroTimInDay = (t: number): number => dayOf(t) * DAY - ZONE;
 
 const two = (n: number): string => String(Math.floor(n)).padStart(2, '0');
-/** Whole seconds first, so that the parts belong to one moment. */
+/** Rounds to whole seconds first, so that hours, minutes and seconds match. */
 const clock = (ms: number): string => {
   const t = Math.floor(ms / SECOND) * SECOND;
   return [(t / HOUR) % 24, (t / MINUTE) % 60, (t / SECOND) % 60].map(two).join(':');
 };
 
-/** "1天 01:01:01" */
+/** Formats a duration with days: "1天 01:01:01". */
 export const setContinuedTime3 = (ms: number): string =>
   ms <= 0 ? '0天 00:00:00' : `${Math.floor(ms / DAY)}天 ${clock(ms)}`;
 
-/** "01:01:01"; whole days are left out. */
+/** Formats a duration without days: "01:01:01". */
 export const setContinuedTime4 = (ms: number): string => (ms <= 0 ? '0:00:00' : clock(ms));
 
-/** Time left until midnight. */
+/** Formats the time that is left until midnight. */
 export const getNextDayTime = (now: number): string => setContinuedTime4(getZeroTimInDay(now) + DAY - now);

@@ -1,4 +1,4 @@
-/* Nobody calls these: they are there for whoever needs one. */
+/* These functions are currently unused. */
 import { distance, pointInPolygon, Skeleton, Vec, viewport, type Frame, type Node, type Point } from '../../engine';
 import { costDay } from './calendar';
 import { adaptWinY_pos, changeSpineSkin_andriod, CreateRegion, type AttachmentPlace } from './nodes';
@@ -8,13 +8,13 @@ import { randomAreaNum, randomInArray } from './values';
 // Time
 
 const two = (n: number): string => String(Math.floor(n)).padStart(2, '0');
-/** Within seven days, not within the calendar's week. */
+/** Whether less than seven days have passed. Unlike `isSameWeek`, this doesn't depend on the weekday. */
 export const isCurWeek = (earlier: number, later: number): boolean => costDay(earlier, later) < 7;
-/** Within thirty days. */
+/** Whether less than thirty days have passed. */
 export const isCurMonth = (earlier: number, later: number): boolean => costDay(earlier, later) < 30;
-/** Seconds as "61:01"; hours are not split off. */
+/** Formats seconds as minutes and seconds: "61:01". */
 export const setContinuedTime = (s: number): string => `${two(s / 60)}:${two(s % 60)}`;
-/** Seconds as hours and minutes, "25:01"; days are not split off. */
+/** Formats seconds as hours and minutes: "25:01". */
 export const setContinuedTime2 = (s: number): string => (s <= 0 ? '00:00' : `${two(s / 3600)}:${two((s / 60) % 60)}`);
 
 // Points
@@ -22,13 +22,13 @@ export const setContinuedTime2 = (s: number): string => (s <= 0 ? '00:00' : `${t
 export const getDis = distance;
 export const getMod = (v: Point): number => Math.hypot(v.x, v.y);
 export const radianToAngle = (radians: number): number => (radians * 180) / Math.PI;
-/** The part of v that lies along the axis. */
+/** Projects v onto an axis. */
 export function getVecToNormalize(v: Point, axis: Point): Vec {
   const length2 = axis.x * axis.x + axis.y * axis.y;
   return Vec.of(axis).scale(length2 > 0 ? (v.x * axis.x + v.y * axis.y) / length2 : 0);
 }
 export const isInPolygon = (p: Point, outline: readonly Point[]): boolean => pointInPolygon(p.x, p.y, outline);
-/** Where the segments a-b and c-d cross; touching counts. False when they don't, or lie side by side. */
+/** Returns the point where the line segments a-b and c-d meet. Returns false if they don't, or if they are parallel. */
 export function segmentsIntr(a: Point, b: Point, c: Point, d: Point): Point | false {
   const sideOfC = (a.x - c.x) * (b.y - c.y) - (a.y - c.y) * (b.x - c.x);
   const sideOfD = (a.x - d.x) * (b.y - d.y) - (a.y - d.y) * (b.x - d.x);
@@ -39,7 +39,7 @@ export function segmentsIntr(a: Point, b: Point, c: Point, d: Point): Point | fa
   const ratio = sideOfA / (sideOfD - sideOfC);
   return { x: a.x + ratio * (b.x - a.x), y: a.y + ratio * (b.y - a.y) };
 }
-/** The node's position plus those of its ancestors, up to `levels` of them. */
+/** Adds the positions of a node and its ancestors, up to `levels` ancestors. */
 export function getParentNumPos(node: Node, levels = 1): Vec {
   const sum = new Vec(node.x, node.y);
   for (let above = node.parent; above && levels > 0; above = above.parent, levels--) {
@@ -51,21 +51,21 @@ export function getParentNumPos(node: Node, levels = 1): Vec {
 
 // Figures and screens
 
-/** Half the width for which screens are laid out. */
+/** Half the design width of screens. */
 const HALF_WIDTH = 360;
-/** Keeps the node as far from the nearer of the upper and lower edge of the screen as designed. */
+/** Keeps the designed distance between a node and the upper or lower edge of the screen, whichever is nearer. */
 export function adaptWinY(node: Node): void {
   node.y = adaptWinY_pos(node.y);
 }
-/** The same for the nearer side of the screen. */
+/** Keeps the designed distance between a node and the left or right edge of the screen, whichever is nearer. */
 export function adaptWinX(node: Node): void {
   node.x = (node.x < 0 ? -1 : 1) * (viewport.width / 2 - HALF_WIDTH + Math.abs(node.x));
 }
-/** Shows a picture of its own in a slot. */
+/** Shows a picture in a slot of a figure. */
 export function changeSpineSkin(figure: Node, slot: string, frame: Frame, place?: AttachmentPlace): void {
   changeSpineSkin_andriod(figure, slot, CreateRegion(frame, place));
 }
-/** Seconds that a clip of the shown skeleton takes; 0 when it has none of that name. */
+/** Length of a clip in seconds, or 0 if the figure's skeleton doesn't have it. */
 export const getAniTimeByName = (figure: Node, clip: string): number =>
   figure.getComponent(Skeleton)?.clipLength(clip) ?? 0;
 
@@ -74,7 +74,10 @@ export const getAniTimeByName = (figure: Node, clip: string): number =>
 const DIGITS = '零一二三四五六七八九';
 const PLACES = ['', '十', '百', '千'];
 const GROUPS = ['', '万', '亿', '万'];
-/** Fills "%s", and with numbers "%d", in order; what finds no place is added at the end. Needs at least one "%s". */
+/**
+ * Replaces each "%s" with the next value. "%d" is only replaced if the value is a number. Remaining values are
+ * appended. `format` must contain at least one "%s".
+ */
 export function formatStr(format: string, ...values: readonly unknown[]): string {
   if (!format.includes('%s')) return format;
   const parts = format.split(/(%[sd])/);
@@ -86,7 +89,7 @@ export function formatStr(format: string, ...values: readonly unknown[]): string
   }
   return parts.join('');
 }
-/** "12" is 十二, "10305.6" 一万零三百零五点六. */
+/** Writes a number in Chinese: 12 is 十二, and 10305.6 is 一万零三百零五点六. */
 export function noToChinese(n: number | string): string {
   const [, whole, part] = /^0*(\d{1,16})(?:\.(\d+))?$/.exec(String(n)) ?? [];
   if (!whole) return 'Number is wrong!';
@@ -103,11 +106,11 @@ export function noToChinese(n: number | string): string {
     .replace(/^一十/, '十');
   return (text || '零') + (part ? `点${[...part].map((digit) => DIGITS[Number(digit)]).join('')}` : '');
 }
-/** The text cut to a width; "..." follows when something is missing. */
+/** Shortens a text to a maximum width. Adds "..." if anything was removed. */
 export const resetStrLen = (text: string, width: number): string => intercept(text, width);
 export const randomValueInObject = <T>(record: Readonly<Record<string, T>>): T | null =>
   randomInArray(Object.values(record));
-/** One key of the record, whose values say how likely each is (0.25: a quarter); null when it has none. */
+/** Returns a random key, or null if there are none. The value of each key is its probability from 0 to 1. */
 export function parseRatio(chances: Readonly<Record<string, number>>): string | null {
   let total = 0;
   const thresholds = Object.entries(chances).map(

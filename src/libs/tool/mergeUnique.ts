@@ -1,11 +1,14 @@
-/** All of them at once. */
+/** Converts a union type to the intersection of its members. */
 type UnionToIntersection<Union> = (Union extends unknown ? (each: Union) => void : never) extends (
   all: infer All,
 ) => void
   ? All
   : never;
 
-/** Merges the parts of a class, such as the hub's, into one object. Throws when two of them have a method of the same name. */
+/**
+ * Merges several objects into one, such as the parts of the hub. Throws if two of them have a property with the same
+ * name.
+ */
 export function mergeUnique<Subjects extends Record<string, object>>(
   subjects: Subjects,
 ): UnionToIntersection<Subjects[keyof Subjects]> {

@@ -12,24 +12,27 @@ import {
   type SlotOverride,
 } from '../../engine';
 
-/** Half the height for which screens are laid out. */
+/** Half the design height of screens. */
 const HALF_HEIGHT = 640;
 
-/** Where a height of the layout lies on this screen: as far from the nearer of the upper and lower edge as designed. */
+/**
+ * Converts a y coordinate from the design to this screen. The distance from the upper or lower edge, whichever is
+ * nearer, stays the same.
+ */
 export const adaptWinY_pos = (y: number): number =>
   (y < 0 ? -1 : 1) * (viewport.height / 2 - HALF_HEIGHT + Math.abs(y));
 
-/** Nodes that pulse now. */
+/** Nodes that are currently pulsing. */
 const pulsing = new WeakSet<Node>();
 
-/** Makes a red dot pulse for ever; one that pulses already goes on as it is. */
+/** Makes a red dot pulse until it is reset. Does nothing if it is already pulsing. */
 export function showRedPoints(dot: Node, scale = 1.5): void {
   if (pulsing.has(dot)) return;
   pulsing.add(dot);
   tween(dot).to(0.8, { scale }).to(0.8, { scale: 1 }).repeat().start();
 }
 
-/** Ends its pulsing, at its own size; it stays visible. */
+/** Stops the pulsing of a red dot and restores its size. The dot stays visible. */
 export function resetRedPoints(dot: Node): void {
   if (!pulsing.delete(dot)) return;
   stopTweens(dot);
@@ -37,21 +40,24 @@ export function resetRedPoints(dot: Node): void {
 }
 NodePool.onRecycle.push(resetRedPoints);
 
-/** Slot of a hero's figure for the melee weapon in his hand. */
+/** Name of the slot that shows the melee weapon in a hero's hand. */
 export const BLADE_SLOT = 'jinzhancao';
-/** The picture called `name` in the slot of the same name: so "role_x" keeps the art of every melee weapon. */
+/**
+ * Returns the picture `name` from the slot with the same name. The skeleton "role_x" has such a slot for every melee
+ * weapon.
+ */
 export const getAttachmentByWeaponId = (from: CompiledSkeleton, name: string): SlotOverride =>
   from.source.attachments[name]?.[name] ? { from, slot: name, name } : null;
 
-/** Puts another skeleton's picture into a slot of the shown one; null empties the slot. */
+/** Shows another skeleton's picture in a slot of the figure. Null empties the slot. */
 export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: SlotOverride): void {
   figure.getComponent(Skeleton)?.setSlot(slot, attachment);
 }
 
-/** Moves, turns and stretches a picture on its bone. */
+/** Position, rotation and scale of a picture relative to its bone. */
 export type AttachmentPlace = Partial<SkeletonData['attachments'][string][string]>;
 
-/** Any picture as something that a slot can hold. */
+/** Converts a picture to an attachment that can be shown in any slot. */
 export function CreateRegion(frame: Frame, place?: AttachmentPlace): SlotOverride {
   const { name, path, width, height } = frame;
   const from = compileSkeleton({
@@ -66,7 +72,10 @@ export function CreateRegion(frame: Frame, place?: AttachmentPlace): SlotOverrid
   return { from, slot: name, name };
 }
 
-/** Hangs a node on a bone of the shown skeleton; nothing happens when it lacks the bone; `shenti` carries the gun. */
+/**
+ * Attaches a node to a bone of the figure. Does nothing if the skeleton doesn't have this bone. The bone `shenti`
+ * carries the gun.
+ */
 export function addSpineSkinEffect(figure: Node, effect: Node, bone = 'shenti'): void {
   const skeleton = figure.getComponent(Skeleton);
   if (!skeleton?.data?.boneIndex.has(bone)) return;

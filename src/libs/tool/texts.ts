@@ -1,9 +1,9 @@
 const widthOf = (letter: string): number => (letter.charCodeAt(0) > 255 ? 2 : 1);
 
-/** How wide a text is when a Chinese letter takes two places. */
+/** Width of a text. A Chinese character counts as two. */
 export const getStrLen = (text: string): number => [...text].reduce((width, letter) => width + widthOf(letter), 0);
 
-/** The text cut to a width; `end` follows when something is missing. */
+/** Shortens a text to a maximum width. Adds `end` if anything was removed. */
 export function intercept(text: string, width: number, end = '...'): string {
   if (getStrLen(text) <= width) return text;
   let shortened = '';

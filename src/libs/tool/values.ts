@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 
-/** How many digits the whole part has; 0 for a number between 0 and 1. */
+/** Number of digits before the decimal point. 0 for numbers between 0 and 1. */
 export function numSpace(n: number): number {
   if (n === 0) return 1;
   let digits = 0;
@@ -14,7 +14,10 @@ const UNITS = [
   [1e12, 1e9, 'B'],
 ] as const;
 
-/** A count as screens show it: "9999", "12.3K", "1M"; from a million millions on three digits and how many follow. */
+/**
+ * Formats a number for display: "9999", "12.3K", "1M". From 10¹² on, the result consists of the first three digits,
+ * "E", and the number of remaining digits.
+ */
 export function getBigNumString(value: number | string | null | undefined): string {
   if (value == null) return '无效数字';
   const n = Number(value);
@@ -27,8 +30,8 @@ export function getBigNumString(value: number | string | null | undefined): stri
 }
 
 /**
- * A stat or a score, which players compare more closely than a count: whole up to seven digits, then its first four.
- * The largest are written as counts.
+ * Formats a stat or a score more precisely, because players compare these. Numbers with up to seven digits are shown
+ * completely, larger ones with their first four digits. The largest numbers are formatted by `getBigNumString`.
  */
 export function getPreciseNumString(value: number): string {
   if (!(value >= 1e7)) return String(value);
@@ -38,13 +41,13 @@ export function getPreciseNumString(value: number): string {
   return Math.floor(value / (unit / part)) / part + letter!;
 }
 
-/** To the next whole number. Sums and shares of tenths are never exact: 110 % of 50 are 55, not 56. */
+/** Rounds up, but ignores tiny floating-point errors. For example, 110 % of 50 is 55, not 56. */
 export const roundUp = (value: number): number => Math.ceil(value - 1e-6) + 0;
 
-/** A whole number from min to max, both included. */
+/** Returns a random integer from min to max, inclusive. */
 export const randomAreaNum = (min: number, max: number): number => Math.floor(env.random() * (max - min + 1) + min);
 
-/** One entry of the list; null when it is empty. */
+/** Returns a random entry of a list, or null if the list is empty. */
 export function randomInArray<T>(list: readonly T[], withIndex?: false): T | null;
 export function randomInArray<T>(list: readonly T[], withIndex: true): [entry: T, index: number] | null;
 export function randomInArray<T>(list: readonly T[], withIndex = false): T | [T, number] | null {
@@ -53,11 +56,11 @@ export function randomInArray<T>(list: readonly T[], withIndex = false): T | [T,
   return withIndex ? [list[index], index] : list[index];
 }
 
-/** One key of the record; null when it has none. */
+/** Returns a random key of an object, or null if the object is empty. */
 export const randomInObject = (record: object): string | null => randomInArray(Object.keys(record));
 
-/** The same without `readonly`, all the way down: a copy of a table row or a constant may be changed. */
+/** Removes `readonly` at all levels, for copies of table rows and constants. */
 export type Mutable<T> = T extends object ? { -readonly [Key in keyof T]: Mutable<T[Key]> } : T;
 
-/** A deep copy of plain data. */
+/** Returns a deep copy of plain data. */
 export const simpleCopyObj = <T>(value: T): Mutable<T> => JSON.parse(JSON.stringify(value)) as Mutable<T>;

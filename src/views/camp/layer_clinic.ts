@@ -28,16 +28,19 @@ import { showFailure } from '../shop/showFailure';
 const { responseGuide, topValueType } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
-/** Mode of `isShowSz`: only the dead get an icon. */
+/** Mode of `isShowSz` that marks only dead heroes. */
 const DEAD_ONLY = 2;
-/** Portraits in a row, and rows that show at once: a cut one tells that there are more. */
+/** Portraits per row, and visible rows. The last row is cut off to show that the list can be scrolled. */
 const COLUMNS = 5;
 const ROWS = 2.3;
 const GAP = 30;
 const PAD = 16;
 const FOOD = ['img_item', 'img/item/img_item_1'] as const;
 
-/** The clinic: food heals one hero or all, or everybody automatically on coming home and after a night. */
+/**
+ * The clinic. Food heals one hero or all of them. The clinic can also heal all heroes automatically when the party
+ * returns to the camp, and after a night.
+ */
 export class layer_clinic extends BaseView {
   static readonly prefab = popup({ name: 'layer_clinic', w: 690, h: 1010, title: '医务室' }, [
     node(
@@ -78,7 +81,7 @@ export class layer_clinic extends BaseView {
   private readonly img_gou = this.btn_isAuto.getChildByName('img_gou')!;
 
   private curRoleUID = 0;
-  /** Food that this hero needs, and all together. */
+  /** Amount of food that the selected hero needs, and that all heroes need together. */
   private curNeedNum = 0;
   private allNeedNum = 0;
 
@@ -97,7 +100,7 @@ export class layer_clinic extends BaseView {
     this.fitRows(gameTool.getHeroUids().length);
     this.startTutorial();
     this.showCurRole();
-    // Last, since it continues in the next frames when this one has no time left.
+    // This call must be last, because it may continue in later frames.
     this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroSortKey(uid));
   }
 
@@ -145,9 +148,9 @@ export class layer_clinic extends BaseView {
     this.allNeedNum = gd.mgr_game.getHealCost();
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
     this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
-    // Leads to more food when there isn't enough.
+    // Show the button for more food if there isn't enough to heal all heroes.
     this.find('btn_food').active = food < this.allNeedNum;
-    // A single hero can be healed in part, everybody only completely.
+    // A single hero can be healed partially. Healing all heroes requires enough food for all of them.
     setAvailableLook(this.btn_treat, this.curNeedNum > 0 && food > 0);
     setAvailableLook(this.find('btn_treatAll'), this.allNeedNum > 0 && food >= this.allNeedNum);
   }
@@ -197,7 +200,7 @@ export class layer_clinic extends BaseView {
     mgr_game.inResponseGuide(addHp2);
   }
 
-  /** Leads on to the next step. */
+  /** Starts the next tutorial step, which points at the close button. */
   private endTutorial(): void {
     const { mgr_game } = this.gd;
     mgr_game.guideMaskPos[getTaskReward] = this.btn_close.toWorld(0, 0);

@@ -11,7 +11,7 @@ import { showFailure } from '../shop/showFailure';
 
 const { topValueType } = enums;
 
-/** A value with its caption: on the left of this level, on the right of the next one. */
+/** A value with its caption. The left column shows the current level, and the right column the next one. */
 const valueColumn = (name: string, caption: string, x: number, withIcon: boolean): NodeSpec =>
   node(name, { x }, [
     label(`${name}_title`, caption, { style: 'note', y: 24, align: 'left', w: 240 }),
@@ -20,7 +20,7 @@ const valueColumn = (name: string, caption: string, x: number, withIcon: boolean
   ]);
 const arrow = (name: string): NodeSpec => image(name, 'arrow', { x: 6, w: 36, h: 36, color: COLOR.soft });
 
-/** A workshop: its worker, what it produces in an hour, and what its next level costs. */
+/** A workshop: its worker, its hourly output, and the price of its next level. */
 export class layer_workBuild extends BaseView {
   static readonly prefab = popup({ name: 'layer_workBuild', w: 656, h: 900, title: ' ' }, [
     well('n_build', { x: -190, y: 212, w: 220, h: 236 }, [
@@ -125,7 +125,7 @@ export class layer_workBuild extends BaseView {
       percent > 0 ? `${gd.gameTool.getRSkillStrByType(type)} ${percent}%`.trim() : '';
   }
 
-  /** Output of an hour now and at the next level, and what that level costs. */
+  /** Shows the hourly output now and at the next level, and the price of that level. */
   private showBuildWork(): void {
     const { gd, row, btn_upLevel, curRoleUID } = this;
     const { type, level, workBuff } = this.record;

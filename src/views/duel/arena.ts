@@ -54,9 +54,9 @@ const STAGE_HEIGHT = 304;
 const TOOLS_HEIGHT = 96;
 const OWN_ROW_HEIGHT = 132;
 const GAP = 8;
-/** Rows that show above the player's own, at least. */
+/** Minimum number of visible rows above the player's own. */
 const ROWS_ABOVE_OWN = 2;
-/** Place of titles, smaller beside a button. */
+/** Position of titles, and their scale. They are small enough to leave room for a button. */
 const TITLE_PLACE = { x: 100, scale: 0.62 };
 
 const toolButton = (name: string, icon: ColorIcon, text: string): NodeSpec =>
@@ -75,7 +75,7 @@ const row = (name: string): NodeSpec =>
     ],
   });
 
-/** Covers the list with something that has to be done first. */
+/** Creates a panel that covers the list until the player has completed an action. */
 const prerequisite = (name: string, text: string, buttonText: string): NodeSpec =>
   glass(`n_${name}`, { w: 560, h: 300, y: -170, active: false }, [
     label(`lbl_${name}`, text, { style: 'light', size: 34, y: 62, w: 500 }),
@@ -83,7 +83,7 @@ const prerequisite = (name: string, text: string, buttonText: string): NodeSpec 
     button(`btn_${name}`, buttonText, { x: 128, y: -54 }),
   ]);
 
-/** Layout of a ladder of duels: the first three, the whole ranking, and one's own row. */
+/** Creates the layout of a duel ladder: the podium, the ranking, and the player's own row. */
 export const arenaScreen = (name: string, title: string, hasShop: boolean): NodeSpec => {
   const tools = [
     toolButton('btn_setBattle', 'heroes', '阵容'),
@@ -124,17 +124,17 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
   ]);
 };
 
-/** Base of both ladders of duels. */
+/** Base class of both duel ladders. */
 export abstract class ArenaView extends BaseView {
   protected abstract readonly duelMode: DuelMode;
-  /** The formation that the editor opens with. */
+  /** Id of the formation that the team editor opens. */
   protected abstract readonly formationId: number;
 
   private ladder: LadderState | null = null;
-  /** The rank whose button has the main colour. */
+  /** The rank whose challenge button is highlighted. */
   private nextRank = 0;
   protected readonly requests = new RequestGuard(this);
-  /** When the ladder was last requested. */
+  /** Server time at the last request. */
   private fetchedAt = 0;
   private readonly scroll = this.find('n_rows', ScrollView);
   private readonly rows: VirtualList<LadderEntry> = virtualList(this.scroll, {
@@ -167,7 +167,7 @@ export abstract class ArenaView extends BaseView {
       if (!end) return '';
       return end > gd.serverTime ? `赛季倒计时：${left(end)}` : '本赛季已结束';
     });
-    // The newcomers' ladder has no rounds: it shows those of the other one.
+    // The newcomers' ladder has no rounds, so it shows the countdown of the other ladder.
     startCountdown(this.find('lbl_roundTime', Label), () => {
       const roundEnds = gd.mgr_game.gamePvPRoundTime;
       if (!roundEnds.length) return '';
@@ -182,7 +182,7 @@ export abstract class ArenaView extends BaseView {
     super.onDestroy();
   }
 
-  // The service
+  // Requests
 
   private ifOpen(then: () => void): void {
     this.requests.ifFree(() => {
@@ -191,7 +191,7 @@ export abstract class ArenaView extends BaseView {
     });
   }
 
-  /** Attempts, rounds and seasons all begin with a new day. */
+  /** Reloads the ladder on a new day. Attempts, rounds and seasons may have changed. */
   private refreshOnNewDay(): void {
     if (!isToday(this.fetchedAt, this.gd.serverTime) && !this.requests.isNetSend) this.refresh();
   }
@@ -214,7 +214,7 @@ export abstract class ArenaView extends BaseView {
     );
   }
 
-  // What it shows
+  // Display
 
   private showLadder(ladder: LadderState): void {
     this.ladder = ladder;
@@ -255,7 +255,9 @@ export abstract class ArenaView extends BaseView {
     };
   }
 
-  /** With the figure of his own hero, if his line-up can be read. */
+  /**
+   * Converts an entry for the podium. If the line-up can be read, this includes the figure of the player's own hero.
+   */
   private rankedWithLeader(entry: LadderEntry): Ranked {
     const team = entry.userId ? this.gd.gameTool.readUploadedTeam(entry.data) : null;
     const hero = team?.pvpPlayerInfoList.find(({ id }) => id === PLAYER_HERO_ID);
@@ -285,7 +287,7 @@ export abstract class ArenaView extends BaseView {
     return node;
   }
 
-  // What the player does
+  // Player actions
 
   private fight(entry: LadderEntry): void {
     this.requests.ask((answered) =>

@@ -6,10 +6,9 @@ import { BaseView } from '../host/baseView';
 import { centerSingleRow } from '../hud/day/pre_hardReward';
 
 const LIST_WIDTH = 628;
-/** Places for props. */
 const PROP_COLUMNS = 5;
 
-/** Props and cards that another player's team carries. */
+/** Shows the props and cards of another player's team. */
 export class layer_pvpCardAndProp extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpCardAndProp', w: 688, title: '查看信息' }, [
     section('lbl_props', '道具'),

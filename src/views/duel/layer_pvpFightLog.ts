@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 import { textIn } from './ranking';
 
 const ROW = { w: 624, h: 124 };
-/** One more than the note says; the local services keep 20. */
+/** Maximum number of visible entries. The note below the list says 20, which is how many the local services store. */
 const MAX_ENTRIES = 21;
 
 const side = (i: 1 | 2): NodeSpec => {
@@ -20,7 +20,7 @@ const side = (i: 1 | 2): NodeSpec => {
   ]);
 };
 
-/** The player's latest duels, whoever started them. */
+/** Shows the player's latest duels, both as attacker and as defender. */
 export class layer_pvpFightLog extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpFightLog', w: 680, title: '战报' }, [
     list('n_content', { w: ROW.w + 12, h: 800, y: -400, columns: 1, cell: ROW.w, gap: 10, pad: 6 }, []),

@@ -12,10 +12,10 @@ import { BaseView } from '../host/baseView';
 
 const CELL = 104;
 const COLUMN = 214;
-/** All but work, which doesn't matter in fights. */
+/** All stats except the work bonus, which has no effect in fights. */
 const FIGHTER_STATS = STATS.filter(({ key }) => key !== 'workBuff');
 
-/** One hero of that line-up, with his gear and stats. */
+/** Shows one hero of a line-up with his gear and stats. */
 export class layer_pvpPlayerInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpPlayerInfo', w: 640, h: 860, title: '查看信息' }, [
     node('n_banner', { y: 286 }, [

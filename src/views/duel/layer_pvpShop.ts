@@ -8,7 +8,7 @@ import { ExchangeList, exchangeList } from '../events/exchangeList';
 import { BaseView } from '../host/baseView';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 
-/** Shop for points from duels. Limits start again every season, but a title is sold only once. */
+/** Shop for duel points. Purchase limits are reset every season, except for titles, which can only be bought once. */
 export class layer_pvpShop extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpShop', w: 672, title: '竞技商店' }, [
     pill('lab_pvpPoint', 'img/item/img_item_59'),

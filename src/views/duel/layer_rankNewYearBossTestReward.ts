@@ -2,7 +2,7 @@ import { otherRow } from '../../configs';
 import type { RankRewards } from '../../center/ladders/duelModes';
 import { RankRewardsView, rankRewardsPopup } from './rankRewards';
 
-/** Rewards of the spring trial by rank. */
+/** Rewards for the ranks in the spring trial. */
 export class layer_rankNewYearBossTestReward extends RankRewardsView {
   static readonly prefab = rankRewardsPopup('layer_rankNewYearBossTestReward');
 

@@ -20,9 +20,9 @@ const rewardsPopup = (name: string, head: readonly NodeSpec[]): NodeSpec =>
 
 export const rankRewardsPopup = (name: string): NodeSpec => rewardsPopup(name, []);
 
-/** A list of rewards by range of ranks. */
+/** Base class for lists of rewards by range of ranks. */
 export abstract class RankRewardsView extends BaseView {
-  /** The rewards that show when it opens. */
+  /** Returns the rewards to show when the view opens. */
   protected rewards(): readonly RankRewards[] {
     return [];
   }
@@ -72,10 +72,10 @@ export const tierRewardsPopup = (name: string): NodeSpec =>
     ...pageArrows('btn_left', 'btn_right', 500),
   ]);
 
-/** The same for one tier of a ladder; arrows lead to the others. */
+/** Shows the rewards for one tier of a ladder. Arrows lead to the other tiers. */
 export class TierRewardsView extends RankRewardsView {
   private tier = 1;
-  /** `seasonReward` is paid after each round of a season. */
+  /** The rewards by tier. Despite its name, `seasonReward` is paid after every round. */
   private table: Readonly<Record<number, { name: string; seasonReward: readonly RankRewards[] }>> = {};
 
   override onLoad(): void {

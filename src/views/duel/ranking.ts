@@ -20,17 +20,17 @@ import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { showPortrait, showTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 
-/** A player as a leaderboard shows him. */
+/** A player's entry on a leaderboard. */
 export interface Ranked {
   rank: string;
   name: string;
-  /** The id that players see. */
+  /** The visible id of the player, as returned by `shownId`. */
   id: string;
   score: string;
   portrait: number;
   frame: number;
   title: number;
-  /** Figure and blade, for players on the podium. */
+  /** Figure and blade of the player's hero. Only the podium shows them. */
   figureId?: number;
   blade?: number;
 }
@@ -45,7 +45,7 @@ const DAMAGE_ICON: PictureName = 'img/item/img_item_52';
 const LIST_TOP = 400;
 const OWN_ROW_HEIGHT = 132;
 
-/** A player's row: rank, portrait, name, title and score. Fill it with `showRanked`. */
+/** Creates a row with a player's rank, portrait, name, title and score. Fill it with `showRanked`. */
 export const rankRow = (name: string, icon: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
   card(name, { ...RANK_ROW, ...layout }, [
     label('lbl_rank', '', { style: 'heading', x: -298, w: 82 }),
@@ -59,7 +59,7 @@ export const rankRow = (name: string, icon: PictureName | null, layout: LayoutPr
 
 export const textIn = (node: Node, name: string): Label => node.findDeep(name)!.getComponent(Label)!;
 
-/** A name of several lines would lie over the rows below. */
+/** Removes line breaks, because a name with several lines would overlap the rows below. */
 const oneLine = (name: string): string => name.replace(/\s+/g, ' ');
 
 export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
@@ -71,7 +71,7 @@ export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
   showTitle(gd, row.findDeep('n_title')!, who.title);
 }
 
-/** Layout of a leaderboard: a podium, a virtual list, and the player's own row. */
+/** Creates the layout of a leaderboard: a podium, a virtual list, and the player's own row. */
 export const leaderboard = (
   name: string,
   title: string,
@@ -93,7 +93,7 @@ export const leaderboard = (
     footer('n_foot', OWN_ROW_HEIGHT, [rankRow('n_own', icon)]),
   ]);
 
-/** A podium for the best three. Fill it with `showOnPodium`. */
+/** Creates a podium for the top three. Fill it with `showOnPodium`. */
 export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
   PODIUM.map(({ x, y }, i) =>
     node(`n_best${i}`, { x, y: y - 60, active: false }, [
@@ -124,7 +124,7 @@ export function showOnPodium(view: BaseView, i: number, { name, id, score, title
   place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(figureId, blade);
 }
 
-/** The player's own entry. */
+/** Returns the player's own entry, without rank and score. */
 export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank' | 'score'> {
   const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = netData;
   return {
@@ -136,7 +136,7 @@ export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank'
   };
 }
 
-/** Base of all leaderboards; each one converts the service's answer. */
+/** Base class of all leaderboards. Each subclass converts the response of its service. */
 export class Leaderboard extends BaseView {
   /** Icon beside each score. */
   protected readonly icon: PictureName | null = null;
@@ -150,7 +150,7 @@ export class Leaderboard extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  /** `own` has the player's own rank and score. */
+  /** `own` contains the player's own rank and score. */
   protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'rank' | 'score'>): void {
     showRanked(this, this.find('n_own'), { ...ownProfile(this.gd), ...own });
     ranked.slice(0, PODIUM.length).forEach((who, i) => showOnPodium(this, i, who));
@@ -165,27 +165,30 @@ export class Leaderboard extends BaseView {
   }
 }
 
-/** Two of the first players show other ids. */
+/** Visible ids of two early players, by user id. They are exceptions to the rule in `shownId`. */
 const OLD_IDS: Readonly<Record<number, number>> = { 3: 48931, 8: 156169 };
 const FIRST_ID = 10001;
 const SMALL_IDS = 1000;
 
-/** An id as players see it: 5 shows as 10006, so that it looks like the others; 0 is a rank that nobody holds. */
+/**
+ * Returns the visible id of a player. An offset is added to small ids, so that they look like the others. For example,
+ * 5 becomes 10006. If `userId` is 0, nobody holds the rank.
+ */
 export const shownId = (userId: number): string =>
   `id:${OLD_IDS[userId] ?? (userId && userId < SMALL_IDS ? FIRST_ID + userId : userId)}`;
 
-/** Lower ranks, and players without one, show as "100+". */
+/** Last rank that is shown as a number. Lower ranks, and players without a rank, are shown as "100+". */
 export const LAST_SHOWN_RANK = 100;
 
-/** Entries that can be shown: a broken one doesn't spoil the others. */
+/** Removes invalid entries, so that they don't break the whole list. */
 export const validEntries = <Entry extends { nickname: string; userId: number }>(entries: readonly Entry[]): Entry[] =>
   Array.isArray(entries)
     ? entries.filter((one) => typeof one?.nickname === 'string' && Number.isFinite(one.userId))
     : [];
-/** Text of a score, which may be missing. */
+/** Formats a score. If it is missing, it counts as 0. */
 export const scoreText = (score: number): string => `x${getPreciseNumString(Number(score) || 0)}`;
 
-/** Converts an entry, all but its score. */
+/** Converts a leaderboard entry, except its score. */
 export const rankedWithoutScore = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
   rank: String(i + 1),
   name: entry.nickname,
@@ -197,7 +200,7 @@ export const rankedWithoutScore = (entry: Omit<DamageEntry, 'damage'>, i: number
   blade: entry.meleeWid,
 });
 
-/** Leaderboard of damage to a boss. */
+/** Leaderboard for damage to a boss. */
 export class DamageBoard extends Leaderboard {
   protected override readonly icon = DAMAGE_ICON;
 
@@ -211,7 +214,7 @@ export class DamageBoard extends Leaderboard {
   }
 }
 
-/** Opens the rewards of a leaderboard. */
+/** A button that opens the rewards of a leaderboard. */
 export const rewardButton = roundButton('btn_showRankReward', 'crown', { x: 306, y: 148, w: 60, h: 60 });
 
 export const damageBoard = (name: string, title: string): NodeSpec =>

@@ -3,7 +3,7 @@ import { DUEL_MODES } from '../../center/ladders/duelModes';
 import { enums } from '../../configs';
 import { ArenaView, arenaScreen } from './arena';
 
-/** The newcomers' ladder: one tier, one reward. */
+/** The newcomers' ladder. It has only one tier. */
 export class ui_newPlayerPvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_newPlayerPvp', '新人擂台', false);
   protected readonly duelMode = DUEL_MODES.newcomers;

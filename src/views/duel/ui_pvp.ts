@@ -3,7 +3,7 @@ import { DUEL_MODES } from '../../center/ladders/duelModes';
 import { enums } from '../../configs';
 import { ArenaView, arenaScreen } from './arena';
 
-/** The ladder of duels with seasons, tiers and a shop. */
+/** The duel ladder with seasons, tiers and a shop. */
 export class ui_pvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_pvp', '竞技场', true);
   protected readonly duelMode = DUEL_MODES.duels;

@@ -1,7 +1,7 @@
 import type { DamageEntry } from '../../center/hub/damageBoards';
 import { DamageBoard, damageBoard } from './ranking';
 
-/** Leaderboard of the boss trial. Nothing opens it. */
+/** Leaderboard of the boss trial. Currently unused. */
 export class ui_rankBossTest extends DamageBoard {
   static readonly prefab = damageBoard('ui_rankBossTest', 'Boss试炼排行');
 

@@ -7,7 +7,7 @@ import { Leaderboard, leaderboard, rewardButton, scoreText, shownId, validEntrie
 
 const SCORE_ICON: PictureName = 'img/item/img_item_41';
 
-/** Figure and blade, as the player's game has sent them. */
+/** Returns the figure and the blade that the player's game uploaded together with the score. */
 function figureOf({ data }: ScoreEntry): Pick<Ranked, 'figureId' | 'blade'> {
   try {
     const { meleeWId, roleSkinId } = JSON.parse(data!);
@@ -18,7 +18,7 @@ function figureOf({ data }: ScoreEntry): Pick<Ranked, 'figureId' | 'blade'> {
 }
 
 const board = leaderboard('ui_rankList', '巅峰排行', SCORE_ICON, [rewardButton]);
-/** The rank whose players are listed, beside the title. */
+/** The tier of the listed players, shown beside the title. */
 const group = node('n_group', { top: 46, x: 262, w: 160, h: 72 }, [
   image('img_group', null, { x: -50, scale: 0.5 }),
   label('lbl_group', '', { style: 'light', x: -20, w: 96, align: 'left' }),

@@ -1,7 +1,7 @@
 import type { ProgressEntry, ProgressBoard } from '../../center/hub/scoreLadder';
 import { Leaderboard, leaderboard, rankedWithoutScore, LAST_SHOWN_RANK, validEntries } from './ranking';
 
-/** Leaderboard of the cataclysm, by levels. Nothing opens it. */
+/** Leaderboard of the cataclysm, by completed levels. Currently unused. */
 export class ui_rankList2 extends Leaderboard {
   static readonly prefab = leaderboard('ui_rankList2', '灾变排行', null);
 

@@ -27,7 +27,7 @@ const FOOTER_HEIGHT = 176;
 const BOXES = [0, 1, 2];
 const BOX_SPACING = 220;
 
-/** The score ladder: a boss for each tier, a score for each run, and seasons. */
+/** The score ladder. It has seasons, and each tier has its own boss. */
 export class ui_rankMode extends BaseView {
   static readonly prefab = screen({ name: 'ui_rankMode', title: '巅峰挑战' }, [
     node('n_status', { top: HEADER + 14, w: STAGE_SIZE.w, h: 84 }, [
@@ -91,7 +91,7 @@ export class ui_rankMode extends BaseView {
     super.onDestroy();
   }
 
-  /** A new day brings new attempts, and may start a season. */
+  /** Shows the current season. Also called on a new day, which resets the attempts and may start a season. */
   private refresh(): void {
     this.showSeason();
     if (!isScoreSeason(this.gd)) refreshSeason(this.gd, () => this.valid && this.showSeason());
@@ -103,7 +103,7 @@ export class ui_rankMode extends BaseView {
     else this.showOffSeason();
   }
 
-  /** Between two seasons there is no boss. */
+  /** Shows that there is no boss between two seasons. */
   private showOffSeason(): void {
     this.find('lbl_bossName', Label).text = '敬请期待';
     this.find('lbl_playNum', Label).text = '新赛季未开始';

@@ -3,12 +3,13 @@ import { enums, type EffectType } from '../../configs';
 
 const { effectType } = enums;
 
-/** Where its skeleton is loaded from. */
+/** Where the skeleton is loaded from. */
 type Source = 'preloaded' | 'bulletEffect' | 'specialBullet' | 'weather';
 
 /**
- * When it ends. afterAnimation: when its animation has played once. afterTime: after a given time, with a tick at
- * intervals. asBlackHole: the same, and it lets go of its victims. byOwner: when the owner removes it.
+ * When an effect ends. `afterAnimation`: after its animation has played once. `afterTime`: after a given time. Until
+ * then, it ticks at regular intervals. `asBlackHole`: like `afterTime`, but it also releases its victims. `byOwner`:
+ * when its owner removes it.
  */
 type EffectEnd = 'afterAnimation' | 'afterTime' | 'asBlackHole' | 'byOwner';
 
@@ -16,9 +17,9 @@ export interface EffectKind {
   source: Source;
   end: EffectEnd;
   scale?: number;
-  /** Name of the skeleton, if it differs from the kind's. */
+  /** Name of the skeleton, if it differs from the name of the effect. */
   name?: string;
-  /** Share of the animation after which it hits; at its end by default. */
+  /** Fraction of the animation after which the effect hits. By default, the effect hits at the end. */
   hitAt?: number;
 }
 
@@ -38,7 +39,10 @@ const burst: EffectKind = { source: 'bulletEffect', end: 'afterAnimation' };
 const skillEffects = (kind: EffectKind, ...numbers: number[]): Record<string, EffectKind> =>
   Object.fromEntries(numbers.map((n) => [`skillEffect_${n}`, kind]));
 
-/** Muzzle flashes and beams have names of their weapons: these two kinds stand for all of them. */
+/**
+ * The settings for all muzzle flashes and all beams. Their names depend on the weapon, so they aren't listed in
+ * `EFFECTS`.
+ */
 export const MUZZLE: EffectKind = { source: 'bulletEffect', end: 'afterAnimation', scale: 3 };
 export const BEAM: EffectKind = { source: 'specialBullet', end: 'afterAnimation' };
 
@@ -55,7 +59,7 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.weather3]: weather,
   [effectType.weather4]: weather,
 
-  // On a unit
+  // Attached to a unit
   [effectType.harvest]: oneCycle,
   [effectType.addSpeed]: oneCycle,
   [effectType.firstAid]: oneCycle,
@@ -69,11 +73,11 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.miaozhun]: burst,
   ...skillEffects(aura, 6, 7, 11),
 
-  // Where a unit is hit
+  // At the point where a unit is hit
   [effectType.slash]: oneCycle,
   [effectType.glowingSlash]: oneCycle,
 
-  // At a place of the map
+  // At a position on the map
   [effectType.huichen1]: { ...oneCycle, name: 'huichen' },
   [effectType.huichen2]: { ...oneCycle, name: 'huichen', scale: 2 },
   [effectType.huichen3]: oneCycle,

@@ -2,7 +2,7 @@ import { assets, instantiate, Label, preloadTextures, prerenderTexts, type Asset
 import { pre_getTip } from '../rewards/pre_getTip';
 import { pre_damageTip } from './pre_damageTip';
 
-/** Pictures and skeletons that every fight needs: weapons, shots and effects. */
+/** Pictures and skeletons that all fights need: weapons, shots and effects. */
 const FIGHT_ART = [
   ['async', 'skeleton', 'spine/role'],
   ['async', 'skeleton', 'spine/effect'],
@@ -12,9 +12,12 @@ const FIGHT_ART = [
   ['resRemote', 'skeleton', 'spine/bulletEffect'],
 ] as const;
 
-/** Characters of ordinary hits, at the scales at which they are drawn. Each one takes time when it is drawn first. */
+/**
+ * Characters of ordinary damage numbers. They are prerendered in several sizes, because drawing a character for the
+ * first time is slow.
+ */
 const NUMBER_CHARACTERS = '-0123456789暴击Miss';
-/** Those of what is picked up most, in the street and in the camp. */
+/** Characters in the texts for the most common loot, in the street and in the camp. */
 const LOOT_CHARACTERS = '金钱材料食物子弹剪纸0123456789K';
 const TEXT_SCALES = [0.5, 1, 2];
 const LETTERS_PER_FRAME = 8;
@@ -39,7 +42,10 @@ function preloadLetters(): boolean {
   return tips.every((tip) => prerenderTexts(tip, LETTERS_PER_FRAME));
 }
 
-/** Goes on loading the art of fights. Call it until it returns true: then a fight can begin without gaps. */
+/**
+ * Loads some of the art for fights. Call this function repeatedly until it returns true. After that, fights start
+ * without delays.
+ */
 export function preloadFightArt(): boolean {
   let isReady = preloadLetters();
   for (const [bundle, kind, folder] of FIGHT_ART) {

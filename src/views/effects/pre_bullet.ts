@@ -22,26 +22,32 @@ const { bulletDamageType, dir, gameMode, gameZIndex, hurtFromId } = enums;
 
 const points = (outline: readonly (readonly number[])[]): Point[] => outline.map(([x, y]) => ({ x, y }));
 
-/** Shots may fly so many pixels above the map's edge. */
+/** Distance in pixels that shots may fly beyond the top edge of the map. */
 const HEADROOM = 200;
-/** How far in front of a shot's rear end its figure is drawn. */
+/** Distance in pixels between the rear end of a shot and its animated figure. */
 const FIGURE_OFFSET = 74;
-/** Degrees a second for shots that spin. */
+/** Rotation speed of spinning shots, in degrees per second. */
 const SPIN_SPEED = 900;
 const WAVE_OUTLINE = points(defines.bulletPoints[1]);
 const SPINNING_KIND = 2;
-/** Outline of shots that hit nothing on their way. */
+/** Outline of shots that can't hit anything during their flight. */
 const NO_OUTLINE: Point[] = [];
-/** Units are hit where they stand on the ground. Shots are drawn so much higher: at the muzzle, and at the target. */
+/**
+ * Heights above the ground at which a shot is drawn: at the muzzle, and at the target. They don't affect hits, which
+ * only depend on the shot's position on the ground.
+ */
 const MUZZLE_HEIGHT = 12;
 const TORSO_HEIGHT = 34;
-/** Seconds for which a hit sparkles, and its colour. */
+/** Duration in seconds and colour of the sparkle after a hit. */
 const SPARKLE_TIME = 0.12;
 const SPARKLE_COLOR = 0xffe08a;
-/** Scale of bullets, but for those of zombies: most show for a few frames only. */
+/**
+ * Scale of bullets, except those of zombies. Bullets are enlarged, because most of them are only visible for a few
+ * frames.
+ */
 const GUN_SHOT_SCALE = 1.4;
 
-/** Shadow of something thrown, on the ground below it. */
+/** Shadow on the ground below a thrown object. */
 const shadow: NodeSpec = {
   name: 'shadow',
   width: 70,
@@ -51,7 +57,10 @@ const shadow: NodeSpec = {
   components: [component(Sprite, { picture: 'spine/parts/glow' })],
 };
 
-/** A projectile: bullet, shell, bomb, wave or something thrown. It keeps flying when its attacker is gone. */
+/**
+ * A projectile, such as a bullet, shell, bomb, wave or thrown object. It continues to fly even if its attacker leaves
+ * the field.
+ */
 export class pre_bullet extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_bullet',
@@ -75,44 +84,47 @@ export class pre_bullet extends BaseView {
 
   bulletDt: BulletDt | null = null;
   mapType: MapType = enums.mapType.gameOut;
-  /** It flies, and can still hit. */
+  /** Whether the projectile is flying and can still hit. */
   isUse = false;
   /**
-   * A plain one: it ends without a burst, isn't sorted among what stands there, and its outline is shorter (but not on
-   * the broken bridge).
+   * If true, the shot ends without a burst and keeps its draw order. Its outline is shorter, except on the broken
+   * bridge.
    */
   isSpecialBullets = false;
-  /** Ids of units that it has hit already. */
+  /** Ids of the units that the projectile has already hit. */
   readonly hurtTargetList: string[] = [];
   private readonly limitPosList = area();
   private hit!: HurtInfo;
-  /** Seconds for which it still sparkles, after a hit. */
+  /** Remaining seconds of the sparkle after a hit. */
   private sparkle = 0;
-  /** Colliders that it has touched since it last moved. */
+  /** Colliders touched since the last movement. */
   private readonly touched: Collider[] = [];
 
   // Flight
   private readonly from: Point = { x: 0, y: 0 };
   private readonly to: Point = { x: 0, y: 0 };
   private readonly heading: Point = { x: 0, y: 0 };
-  /** Control points of the curve of something thrown. */
+  /** Control points of a thrown object's curve. Null for all other shots. */
   private curve: readonly [Point, Point] | null = null;
   private shadow: Node | null = null;
   private time = 0;
   private duration = 0;
-  /** Distance from the start to its target. */
+  /** Distance from the start to the target. */
   private targetDistance = 0;
-  /** Nearer to the start than this no wall stops it. */
+  /** Walls closer to the start than this don't stop the projectile. */
   private freeDistance = 0;
   private isRaised = false;
-  /** Its outline; the rear reaches back to where the shot was a frame ago, so that it skips no unit. */
+  /**
+   * The outline of the projectile. It extends back to the position in the previous frame, so that a fast projectile
+   * can't skip a unit.
+   */
   private readonly bar = points(defines.bulletPoints[0]);
 
   override onLoad(): void {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** The node has to be at the start of its way already. */
+  /** Starts the flight. The node must already be at the starting position. */
   initInfo(shot: BulletDt, isPlain = false): void {
     const { mgr_game } = this.gd;
     this.bulletDt = shot;
@@ -123,7 +135,7 @@ export class pre_bullet extends BaseView {
     this.hurtTargetList.length = this.touched.length = 0;
     const { minX, maxX, minY, maxY } = mgr_game.limitPos;
     const { x, y } = shot.atkPos;
-    // Zombies that come from outside throw from there, and are hit there.
+    // Zombies can be hit outside the map, so the area is extended to include the target.
     Object.assign(this.limitPosList, {
       minX: Math.min(minX, x),
       maxX: Math.max(maxX, x),
@@ -152,7 +164,7 @@ export class pre_bullet extends BaseView {
     }
     const { hit } = this;
     gd.gameTool.getSpineByBullet_cb(imgName, (data) => {
-      // It may be another shot by now.
+      // The node may have been reused for another shot.
       if (!data || hit !== this.hit || !this.isUse || !this.valid) return;
       if (sp_effect.data !== data) sp_effect.data = data;
       sp_effect.play('animation', true);
@@ -187,7 +199,7 @@ export class pre_bullet extends BaseView {
         bar[0].x = bar[3].x = 0;
         bar[1].x = bar[2].x = length;
         outline.points = bodyType === 1 ? WAVE_OUTLINE : bar;
-        // The rule by which its shooter has aimed: whom he may aim at he can hit.
+        // Attackers use the same check to choose their targets, so a shot can always reach a target that is in sight.
         const isFree = !this.gd.mgr_body.isWallBetween(shot.shooterBody ?? from, atkPos, shot.mapType);
         this.freeDistance = isFree ? targetDistance : 0;
         this.isRaised = bodyType !== 1;
@@ -209,7 +221,7 @@ export class pre_bullet extends BaseView {
     if (this.sparkle > 0) this.updateSparkle(dt);
     else if (this.touched.length) this.hitNearest();
     if (!this.isUse) return;
-    // One frame later, so that it still hits units that it has reached.
+    // The flight ends one frame late, so that the shot can still hit the units that it has reached.
     if (this.time >= this.duration) {
       this.land();
       return;
@@ -249,7 +261,8 @@ export class pre_bullet extends BaseView {
     const u = 3 * remaining * progress * progress;
     const v = progress ** 3;
     node.setPosition(s * from.x + t * a.x + u * b.x + v * to.x, s * from.y + t * a.y + u * b.y + v * to.y);
-    // The same curve without its height; its control points lie at a quarter and at half of the way.
+    // The shadow follows the same curve without its height. The control points are at a quarter and at half of the
+    // distance.
     const groundProgress = t / 4 + u / 2 + v;
     shadow.setPosition(from.x + (to.x - from.x) * groundProgress, from.y + (to.y - from.y) * groundProgress);
     shadow.scale = 1 - (node.y - shadow.y) / (2 * defines.throwDt[0]);
@@ -277,7 +290,7 @@ export class pre_bullet extends BaseView {
     if (this.isUse && !this.curve) this.touched.push(other);
   }
 
-  /** Hits the nearest unit first, whatever the order of the contacts. */
+  /** Handles the contacts in order of distance, because they aren't reported in that order. */
   private hitNearest(): void {
     const { touched, hit } = this;
     if (touched.length > 1) touched.sort((a, b) => this.distanceTo(a.world) - this.distanceTo(b.world));
@@ -313,7 +326,10 @@ export class pre_bullet extends BaseView {
     this.end(at);
   }
 
-  /** Distance along its way to a shape; `grazed` for one beside which its middle passes, by default that of its centre. */
+  /**
+   * Returns the distance to a shape in the direction of flight. If the centre line of the flight misses the shape,
+   * returns `grazed`, which defaults to the distance to the near edge of the shape.
+   */
   private distanceTo({ center, radius, points }: WorldShape, grazed?: number): number {
     const { node, heading } = this;
     const { worldX, worldY } = node;
@@ -330,7 +346,7 @@ export class pre_bullet extends BaseView {
 
   // End
 
-  /** Bullets without effects of their own sparkle where they hit. */
+  /** Ends the flight at the point of a hit. Bullets without their own effects leave a sparkle. */
   private end(at: Point): void {
     const { node, sprite, n_look, bulletDt: shot } = this;
     if (!shot) return;
@@ -361,7 +377,7 @@ export class pre_bullet extends BaseView {
     if (this.node.parent && curInMap === this.mapType) this.delSelf();
   }
 
-  /** Ends the flight: it hits nothing any more. */
+  /** Ends the flight. The projectile can't hit anything after that. */
   private stop(): void {
     const { outline, bulletDt } = this;
     this.isUse = false;

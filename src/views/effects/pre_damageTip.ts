@@ -6,18 +6,19 @@ import { BaseView } from '../host/baseView';
 
 const { numTipType } = enums;
 
-/** Seconds in which it rises and grows, and in which it shrinks again. */
+/** Seconds for which a damage number rises and grows, and then shrinks. */
 const RISE_TIME = 0.2;
 const SETTLE_TIME = 0.3;
-/** How much larger it is in between, as a share of its size. */
+/** Maximum growth, as a fraction of the normal size. */
 const PEAK_GROWTH = 1.2;
 
-/** Its size before its rank makes it smaller; for a moment it is more than twice as large. */
+/** Font size and outline before `RANKS` and the animation scale the text. */
 const tipText = { size: 24, outline: 4 };
 
 /**
- * How much a number stands out: scale, opacity, and how many of its rank can appear within `SPREAD_SECONDS`. Others go
- * down a rank, and below the last one they don't show, so that explosions in a crowd don't cover the fight.
+ * The prominence of a damage number. At most `maxShown` numbers of a rank appear within `SPREAD_SECONDS`. Further
+ * numbers use the next lower rank. If the lowest rank is full, they are hidden, so that explosions in a crowd don't
+ * cover the fight.
  */
 interface Rank {
   scale: number;
@@ -31,7 +32,7 @@ const RANKS: readonly Rank[] = [
 ];
 const [IMPORTANT, PLAIN, MINOR] = RANKS.keys();
 
-/** Texts of special numbers; `textOf` has those of ordinary hits. */
+/** Texts for special kinds of damage. For ordinary hits, see `textOf`. */
 const NOTICES: Partial<Record<DamageTipInfo['type'], (num: number) => string>> = {
   [numTipType.thorns]: (num) => `反伤${num}`,
   [numTipType.monAddHp]: () => '吸血',
@@ -59,10 +60,10 @@ function colorOf({ isCrit, isDodge, isOurSideHurt }: DamageTipInfo): number {
   return isCrit ? TEXT.crit.color : TEXT.hurt.color;
 }
 
-/** Numbers that appear close to each other within so many seconds get places of their own. */
+/** Damage numbers are placed side by side if they appear close to each other within this time. */
 const SPREAD_SECONDS = 0.5;
 const SPREAD_DISTANCE = { x: 70, y: 40 };
-/** The places: three lines above each other, then the same beside them. */
+/** The places for damage numbers form three columns with three lines each. */
 const LINE_HEIGHT = 42;
 const LINES = 3;
 const COLUMN_WIDTH = 78;
@@ -72,7 +73,10 @@ const recentTips = Array.from({ length: 12 }, () => ({ x: 0, y: 0, place: 0, ran
 let nextTip = 0;
 director._onTestReset(() => recentTips.forEach((one) => (one.time = -Infinity)));
 
-/** The first rank from this one on with room for another number; `RANKS.length` if all are full. */
+/**
+ * Returns the first rank that has room for another number, starting with `rank`. Returns `RANKS.length` if all are
+ * full.
+ */
 function freeRank(rank: number): number {
   const { time } = director;
   for (; rank < RANKS.length; rank++) {
@@ -83,7 +87,7 @@ function freeRank(rank: number): number {
   return rank;
 }
 
-/** Takes the first free place around a point. */
+/** Reserves the first free place around a point, and returns its index. */
 function takePlace({ x, y }: Point, rank: number): number {
   const { time } = director;
   let used = 0;
@@ -143,7 +147,7 @@ export class pre_damageTip extends BaseView {
     node.scale = 1;
   }
 
-  /** It goes on while the game is paused. */
+  /** The animation continues while the game is paused. */
   override update(dt: number): void {
     const { node, from, offset } = this;
     this.time += dt;

@@ -9,19 +9,22 @@ import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
 const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
 
-/** A flash at a muzzle, or a beam: each weapon has its own. */
+/** Muzzle flashes and beams. Each weapon has its own. */
 type WeaponEffect = typeof fireGun | typeof specialBullet;
 
-/** Tolerance: frames don't add up to a tick exactly. */
+/** Tolerance in seconds for ticks, because frame times don't add up exactly. */
 const EPSILON = 1e-6;
 
-/** Called when an effect strikes or ends, or at every tick. A black hole also says whether it pulls, and its id. */
+/** Called when an effect hits or ends, and at every tick. Black holes pass their id and whether they are pulling. */
 export type EffectCallback = (isPulling: boolean, hole: string) => void;
 
-/** A black hole in a duel: its side (2 is the rival's), radius, centre and map, and its hit. */
+/** Data of a black hole in a duel. `side` is 2 for the rival. */
 export type BlackHoleData = readonly [side: number, radius: number, center: Point, map: string, hit: HurtInfo];
 
-/** An effect: flashes, explosions, burning ground, or what is attached to a unit while a skill lasts. */
+/**
+ * A visual effect, such as a flash, an explosion or burning ground. It can also be attached to a unit while a skill is
+ * active.
+ */
 export class pre_effect extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_effect',
@@ -30,28 +33,28 @@ export class pre_effect extends BaseView {
 
   private readonly sp_effect = this.find('sp_effect', Skeleton);
 
-  /** Name by which an effect on a unit is found; "" while nothing plays. */
+  /** Name of the effect, used to find it on a unit. "" while nothing is playing. */
   curEffect = '';
   mapType: MapType = enums.mapType.gameOut;
   isUse = false;
-  /** It is sorted by depth among the units of a map, and never ticks. */
+  /** Whether the effect is sorted by depth among the units of a map. Such effects never tick. */
   isInWorld = false;
-  /** Id of a black hole, by which its victims know it. */
+  /** Id of a black hole, which identifies it to its victims. */
   flagId = '';
 
   private kind: EffectKind | undefined;
-  /** Called when it strikes or ends, or at every tick. */
+  /** Called when the effect hits or ends, and at every tick. */
   private nextFc: EffectCallback | null = null;
-  /** Data of a black hole in a duel; null for all other effects. */
+  /** Data of a black hole in a duel, or null for all other effects. */
   private pvpEffectDate: BlackHoleData | null = null;
-  /** Seconds for which it ticks; without end by default. */
+  /** Seconds until an effect that ticks ends. Unlimited by default. */
   private lifetime = Infinity;
-  /** Radius in which it hurts: its art is drawn larger when that reaches farther. */
+  /** Radius in which the effect deals damage. If the art is smaller, it is enlarged to this radius. */
   reach = 0;
-  /** Seconds that it has played, and those since the last tick. */
+  /** Seconds since the start, and seconds since the last tick. */
   private aniTimeCount = 0;
   private curAniTime = 0;
-  /** Its art may arrive when the node plays another effect already. */
+  /** Incremented for each new effect. Art that finishes loading after the node has been reused is ignored. */
   private playId = 0;
 
   override onLoad(): void {
@@ -61,8 +64,8 @@ export class pre_effect extends BaseView {
   }
 
   /**
-   * `secondsOrWeaponEffect` is the time of an effect that ticks, or "qiankou" or "specialBullet" when `name` is a
-   * weapon's own flash or beam.
+   * Plays an effect. `secondsOrWeaponEffect` is the duration of an effect that ticks, `fireGun` for a muzzle flash, or
+   * `specialBullet` for a beam.
    */
   playEffect(
     name: string,
@@ -79,7 +82,7 @@ export class pre_effect extends BaseView {
     this.load();
   }
 
-  /** A black hole in a duel, which deals its damage itself. Nothing calls it. */
+  /** Plays a black hole in a duel. It deals its own damage instead of using a callback. Currently unused. */
   playEffectPvP(name: string, mapType: MapType, isInWorld: boolean, data: BlackHoleData, seconds: number): void {
     this.begin(name, name === HOLE ? EFFECTS[name] : undefined, mapType, isInWorld);
     this.pvpEffectDate = data;
@@ -115,7 +118,7 @@ export class pre_effect extends BaseView {
     const { sp_effect } = this;
     const { end, scale = 1, hitAt } = kind;
     if (!data) {
-      // Without its art it still does what it has to do.
+      // The callback must run even if the art is missing.
       if (end === 'afterAnimation') this.delMyself();
       return;
     }
@@ -168,9 +171,9 @@ export class pre_effect extends BaseView {
     else this.nextFc?.(this.kind?.end === 'asBlackHole', flagId);
   }
 
-  /** `isBurst`: a black hole lets go of its victims. */
+  /** Ends the effect. The callback only runs if `isDone` is true. With `isBurst`, a black hole releases its victims. */
   delMyself(isDone = true, isBurst = false): void {
-    // It may be gone with its unit.
+    // The effect may already have been removed together with its unit.
     if (!this.isUse || !this.valid) return;
     const { node, sp_effect, nextFc, pvpEffectDate, flagId } = this;
     this.isUse = false;
@@ -190,7 +193,7 @@ export class pre_effect extends BaseView {
     node.angle = 0;
     node.zIndex = 0;
     this.gd.mgr_pool.delEffectToPool(node);
-    // Last, so that callbacks find it gone already.
+    // The callback runs last, when the effect has already been removed.
     if (!isDone) return;
     if (pvpEffectDate) {
       if (isBurst) pullUnits(pvpEffectDate, false, flagId);
@@ -208,7 +211,7 @@ export class pre_effect extends BaseView {
   }
 }
 
-/** Pulls everybody in reach or lets go of them, and hits them. */
+/** Pulls or releases all enemies in range, and hits them. */
 function pullUnits([side, radius, center, map, hit]: BlackHoleData, isPulling: boolean, hole: string): void {
   const { mgr_game, mgr_event } = GD.instance;
   const victims =
@@ -225,15 +228,15 @@ interface EffectOptions {
   scale?: number;
   isInWorld?: boolean;
   callback?: EffectCallback | null;
-  /** The time of an effect that ticks. */
+  /** Duration in seconds of an effect that ticks. */
   seconds?: number;
-  /** Radius in which an area hurts. */
+  /** Radius in which the effect deals damage. */
   reach?: number;
-  /** Set when it is a weapon's own flash or beam. */
+  /** The kind of effect, if it is a muzzle flash or a beam. */
   weaponEffect?: WeaponEffect;
 }
 
-/** Plays an effect at a point of a layer, or of a unit. */
+/** Plays an effect at a position in `parent`, which is a layer or a unit. */
 export function playEffect(
   parent: Node,
   { x, y }: Point,

@@ -3,7 +3,7 @@ import { enums, type EnumValue } from '../../configs';
 import { component, Sprite, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 
-/** Marks the ground where a zombie's hit or bomb will land, until `onDelHurtWarnTip` names its id. */
+/** A mark on the ground where a zombie's slam or bomb will land. To remove it, emit `onDelHurtWarnTip` with its id. */
 export class pre_hurtWarnTip extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_hurtWarnTip', components: [component(Sprite)] };
 

@@ -6,20 +6,23 @@ import type { BulletDt, DebuffInfo, FireBlastEntry, HurtInfo } from '../../libs/
 import { shake } from '../world/shake';
 import { playEffect } from './pre_effect';
 
-/* What a projectile hits, and what it does there and where it ends. Units that have left the field aren't affected. */
+/* Finds the targets of projectiles and applies hits to them. Units that have left the field aren't affected. */
 
 const { audioType, debuffType, dotType, effectType, gameMode, gameZIndex } = enums;
 const { hurtFromId, hurtReach, hurtType, roleState } = enums;
 
-/** Effects that are drawn above units: those of a hit, and those of burning ground. The others lie on the ground. */
+/**
+ * Numbers of the effects that are drawn above units: first those for hits, then those for burning ground. All other
+ * effects are drawn on the ground.
+ */
 const EFFECTS_ABOVE_UNITS = [1, 8, 10, 12, 14, 15, 16, 17, 18, 21, 22, 23, 24];
 const GROUND_ABOVE_UNITS = EFFECTS_ABOVE_UNITS.filter((n) => n !== 18 && n !== 21);
-/** Effect of burning ground, unless the shot has its own. */
+/** Number of the default effect for burning ground. */
 const DEFAULT_FIRE = 2;
 
-/** How much a hero's bomb shakes the screen. */
+/** Strength of the screen shake for a hero's bomb. */
 const BOMB_SHAKE = 13;
-/** Volume of a shell's explosion: its shot has been heard already. */
+/** Volume of a shell's explosion. It is lower, because the player has already heard the shot. */
 const SHELL_VOLUME = 0.6;
 
 const skillEffect = (n: number): string => `skillEffect_${n}`;
@@ -29,7 +32,7 @@ const zIndexOf = (n: number, over: readonly number[]): number =>
 const isFromZombie = ({ from }: BulletDt): boolean => from === hurtFromId.monster;
 const isFromRival = ({ from }: BulletDt): boolean => from === hurtFromId.pvpEnemy;
 
-/** The hit for every unit that the shot meets. A sword's wave counts as melee. */
+/** Creates the hit that a shot deals to its targets. A sword's wave counts as a melee attack. */
 export function hitOfShot(shot: BulletDt): HurtInfo {
   return {
     fromID: shot.fromID,
@@ -58,30 +61,33 @@ export function strike(id: string, hit: HurtInfo, times = 1): void {
 
 // Targets
 
-/** A unit as shots know it: heroes by `uId`, zombies by `id`. */
+/** A unit as a target of shots. Heroes are identified by `uId`, zombies by `id`. */
 type Target = LoadedUnit['ts'] & Component & { readonly id: string; readonly uId?: string };
 
 export interface ShotTarget {
-  /** Unit or piece of the map. */
+  /** Id of a unit or a map object. */
   id: string;
-  /** It can be hurt; otherwise it is a wall. */
+  /** Whether the target can be hurt. Otherwise, it is a wall. */
   canBeHurt: boolean;
-  /** Where a unit is hit; null for others. */
+  /** The point at which a unit is hit. Null for other targets. */
   body: Point | null;
-  /** Shots that can pierce go through it. */
+  /** Whether piercing shots fly through the target. */
   canBePierced: boolean;
 }
 
 const MAP_PIECES = ['pre_build', 'pre_col', 'pre_dec'];
 /**
- * Units that shots of zombies and of the rival hit, and those that all other shots hit. In a duel both sides can have
- * summoned zombies.
+ * Names of the nodes that zombies and the rival can hit, and of those that all other attackers can hit. In a duel, both
+ * sides can have summoned zombies.
  */
 const PLAYER_SIDE = ['gamePlayer', 'pre_friend', 'pre_pvpRole'];
 const ENEMIES = ['pre_mon', 'pre_pvpEnemy'];
 const SUMMONED_ZOMBIE = 'pre_callZombie';
 
-/** What the shot has hit. Null for its own side, the dead, units without a figure yet, and walls that don't stop it. */
+/**
+ * Returns the target that the shot has touched. Returns null for allies, dead units, units whose figure hasn't loaded,
+ * and walls that don't stop the shot.
+ */
 export function targetOfShot(shot: BulletDt, node: Node): ShotTarget | null {
   const { mgr_game, mgr_body } = GD.instance;
   const isHostile = isFromZombie(shot) || isFromRival(shot);
@@ -104,7 +110,7 @@ export function targetOfShot(shot: BulletDt, node: Node): ShotTarget | null {
   return mgr_body.isCollisionBody(id, shot.mapType) ? { id, canBeHurt: false, body: null, canBePierced: false } : null;
 }
 
-/** Enemies of the shot's side around a point. */
+/** Returns the ids of the shot's enemies around a point. */
 function within(shot: BulletDt, range: number, at: Point): string[] {
   const { mgr_game } = GD.instance;
   if (isFromZombie(shot)) return mgr_game.getAllPlayerByRange(range, at, shot.mapId);
@@ -113,7 +119,6 @@ function within(shot: BulletDt, range: number, at: Point): string[] {
 
 // Explosions and burning ground
 
-/** A shell explodes. */
 export function explodeShell(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const explosion = { ...hit, explosionPoint: at };
   GD.instance.mgr_game.playAudio(audioType.baozha, false, SHELL_VOLUME);
@@ -121,7 +126,7 @@ export function explodeShell(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poi
   showImpact(shot, layer, at);
 }
 
-/** A hero's bomb explodes. */
+/** Explodes a hero's bomb. */
 export function explodeBomb(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const { mgr_game } = GD.instance;
   const outline = defines.thumpPoints[1].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
@@ -135,7 +140,7 @@ export function explodeBomb(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poin
   for (const id of victims) strike(id, explosion);
 }
 
-/** Something that a zombie has thrown comes down, and hits one of those close to it. */
+/** Called when an object thrown by a zombie lands. It hits one of the units nearby. */
 export function hitOneNearby(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const id = GD.instance.mgr_game.getNearestPlayerNodeByPos(at, defines.throwDt[1], shot.mapId);
   showImpact(shot, layer, at);
@@ -143,13 +148,13 @@ export function hitOneNearby(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poi
 }
 
 function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: Node, at: Point): void {
-  // With burning ground, a single effect is that of the ground.
+  // If the shot leaves burning ground and has only one effect, that effect is for the ground.
   if (!effectList.length || (fireBList.length && effectList.length < 2)) return;
   const [n] = effectList;
   playEffect(layer, at, skillEffect(n), { mapType, zIndex: zIndexOf(n, EFFECTS_ABOVE_UNITS) });
 }
 
-/** Leaves ground that burns or slows, even when the shot and its attacker are gone. */
+/** Creates burning or slowing ground. It remains even if the attacker has left the field. */
 export function createHazard(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const n = shot.effectList?.at(-1) ?? DEFAULT_FIRE;
   for (const area of shot.fireBList) {
@@ -177,7 +182,7 @@ function tickOf(shot: BulletDt, hit: HurtInfo, area: FireBlastEntry, at: Point):
     };
   }
   const burnHit: HurtInfo = { ...hit, atkNum: hit.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
-  // In duels only the shot itself stuns: a team can't leave the ground there, and would be stunned all the time.
+  // In duels, burning ground doesn't stun. Teams can't walk out of it, so they would be stunned permanently.
   if (GD.instance.mgr_game.isDuel()) burnHit.giddyTime = 0;
   return () => {
     for (const id of within(shot, fireBRange, at)) strike(id, burnHit);

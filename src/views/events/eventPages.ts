@@ -6,7 +6,7 @@ import { offerList, OfferScreen } from '../shop/offer';
 import { ExchangeList, exchangeList } from './exchangeList';
 import { taskList } from './taskList';
 
-/** The lists that a page can show. */
+/** The lists that can be used as pages. */
 const LISTS = {
   tasks: (h: number) => taskList('n_tasks', { h, y: 0 }),
   goods: (h: number) => exchangeList('n_goods', { h, y: 0 }),
@@ -14,7 +14,7 @@ const LISTS = {
 };
 type Page = keyof typeof LISTS;
 
-/** `head` stands above the tabs; `texts` names the pages, with the text of each tab. */
+/** Creates a pop-up with tabs. `head` is displayed above the tabs, and `texts` contains the tab text of each page. */
 export const eventPages = (
   name: string,
   title: string,
@@ -38,10 +38,13 @@ export const eventPages = (
   ]);
 };
 
-/** An event in a pop-up: goods for its coins, gifts with more of them, and in the carnival tasks that pay them. */
+/**
+ * Base class of event pop-ups with tabs. They sell goods for the event's coins, and gifts that contain more coins. The
+ * carnival also has a page with tasks.
+ */
 export abstract class EventPages extends OfferScreen {
   protected abstract readonly event: 'carnival' | 'killDrop';
-  /** Colour of the cards of its gifts, 0 to 3. */
+  /** Index of the gift cards' colour, 0 to 3. */
   protected abstract readonly giftColor: number;
   protected readonly tabs: readonly Node[] = this.find('n_tabs').children;
 
@@ -51,7 +54,7 @@ export abstract class EventPages extends OfferScreen {
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
   }
 
-  /** Goods and gifts both say what they are when touched. */
+  /** Shows descriptions for the contents of both goods and gifts. */
   protected override bindCellTips(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
   }

@@ -13,7 +13,7 @@ export const eventShop = (name: string, event: ShopEventId): NodeSpec =>
     exchangeList('n_goods', { h: 770 }),
   ]);
 
-/** The shop of an event, which takes the event's coins. */
+/** Base class of the event shops. They sell goods for the event's coins. */
 export abstract class EventShop extends BaseView {
   protected abstract readonly event: ShopEventId;
 

@@ -14,7 +14,7 @@ import { Checkout } from '../shop/checkout';
 const { tipStr, topValueType } = enums;
 
 /**
- * The check-in track of an event, a step for each day on which the player comes:
+ * An event's check-in rewards, with one step for each day on which the player logs in. Usage:
  * `this.find('n_sign', EventSign).show('blindBox')`.
  */
 export class EventSign extends BaseView {
@@ -59,7 +59,7 @@ export class EventSign extends BaseView {
     this.claims.run((done) => claimEventDay(this.gd, this.event, track, day, done));
   }
 
-  /** Opens the next day before its time, for gems. */
+  /** Lets the player unlock the next day early for gems. */
   private btn_day_cb(): void {
     const { gd, event } = this;
     const { dayPrice } = EVENTS[event].sign;
@@ -74,7 +74,7 @@ export class EventSign extends BaseView {
   }
 }
 
-/** As a page of a full screen. */
+/** Creates the check-in as a page of a full screen. */
 export const eventSignPage = (name: string, top: number): NodeSpec =>
   node(
     name,
@@ -88,7 +88,7 @@ export const eventSignPage = (name: string, top: number): NodeSpec =>
     [component(EventSign)],
   );
 
-/** As a part of a pop-up. */
+/** Creates the check-in as part of a pop-up. */
 export const eventSign = (name: string, h: number): NodeSpec =>
   column(
     name,

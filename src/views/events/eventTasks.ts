@@ -28,7 +28,7 @@ export const eventTasks = (name: string, event: TaskEventId): NodeSpec =>
     taskList('n_tasks', { h: 760 }),
   ]);
 
-/** An event's daily tasks. Their points fill boxes, each with a ticket. */
+/** Base class of the events' daily tasks. Tasks award points, and the points fill boxes that contain tickets. */
 export abstract class EventTasks extends BaseView {
   protected abstract readonly event: TaskEventId;
 
@@ -58,7 +58,7 @@ export abstract class EventTasks extends BaseView {
     showButtonBadge(this.find('btn_box'), num > 0);
   }
 
-  /** One that isn't full yet shows what it will hold. */
+  /** Opens all full boxes. If no box is full, shows what a box contains. */
   private btn_box_cb(): void {
     const { gd, event } = this;
     if (openTaskBoxes(gd, event).ok) return;

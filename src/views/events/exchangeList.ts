@@ -8,14 +8,20 @@ import { BaseView } from '../host/baseView';
 import { ClaimGuard } from '../shop/claimGuard';
 import { SHOP_ROW_SIZE, ShopRow } from '../shop/shopRow';
 
-/** A shop that sells things for coins. */
+/** A shop that sells goods for coins. */
 export interface ExchangeShop {
   goods(): readonly ExchangeGoods[];
-  /** Calls `done` when the rewards were shown: some let the player choose first. */
+  /**
+   * Buys an item, and calls `done` after the rewards have been shown. For some goods, the player must choose the reward
+   * first.
+   */
   buy(id: number, done: () => void): ActionResult;
 }
 
-/** The goods of an event's shop, or of another one that takes coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
+/**
+ * Lists the goods of an event shop, or of another shop that accepts coins. Usage: `this.find('n_goods',
+ * ExchangeList).show('carnival')`.
+ */
 export class ExchangeList extends BaseView {
   private readonly list = virtualList<number>(this.node.getComponent(ScrollView)!, {
     ...SHOP_ROW_SIZE,

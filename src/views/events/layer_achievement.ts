@@ -10,7 +10,7 @@ const PAGES = [
   { id: 'weekly', tab: 'btn_weekly', title: '周常' },
 ] as const;
 
-/** Tasks of the day and of the week. Their points open chests. */
+/** Shows daily and weekly tasks. Tasks award points, and the points open chests. */
 export class layer_achievement extends BaseView {
   static readonly prefab = popup({ name: 'layer_achievement', w: 672, title: PAGES[0].title }, [
     tabs(

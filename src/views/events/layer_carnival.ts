@@ -8,10 +8,10 @@ import { popScale } from '../rewards/popScale';
 import { EventPages, eventPages } from './eventPages';
 import { TaskList } from './taskList';
 
-/** Saves and items call the cups gifts. */
+/** The carnival's currency. Saves and items call the cups gifts. */
 const CUP = enums.topValueType.gift;
 
-/** The carnival: ten days of tasks that pay cups, and a shop that takes them. */
+/** The carnival lasts ten days. Its tasks award cups, which the player can spend in its shop. */
 export class layer_carnival extends EventPages {
   static readonly prefab = eventPages(
     'layer_carnival',

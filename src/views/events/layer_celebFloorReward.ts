@@ -1,6 +1,6 @@
 import { Milestones, milestones } from './milestones';
 
-/** What the celebration gives for so many draws. */
+/** The celebration's rewards for reaching certain numbers of draws. */
 export class layer_celebFloorReward extends Milestones {
   static readonly prefab = milestones('layer_celebFloorReward', '阶段奖励');
 

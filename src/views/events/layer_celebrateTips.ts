@@ -3,7 +3,7 @@ import { Label, Sprite } from '../../engine';
 import { button, image, label, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Asks before gems unlock a day of an event's check-in early. */
+/** Asks whether the player wants to spend gems to unlock the next check-in day early. */
 export class layer_celebrateTips extends BaseView {
   static readonly prefab = popup({ name: 'layer_celebrateTips', w: 520, title: '提前解锁' }, [
     image('img_item', null, { w: 110, h: 110 }),

@@ -10,16 +10,19 @@ const GRID_SIZE = 5;
 const PITCH = 96;
 const CELL_SCALE = 0.76;
 const HEROES = [1004, 1001, 1002];
-/** Closed cells that the light runs over before each one that was drawn. */
+/** Number of closed cells that the light visits before it stops on the drawn cell. */
 const DETOUR_CELLS = 4;
 const FLIP_TIME = 0.14;
 
-/** Where a cell lies. They are numbered from 1, row by row. */
+/** Returns the position of a cell. Cells are numbered from 1, row by row. */
 const cellPosition = (id: number): [x: number, y: number] => [
   (((id - 1) % GRID_SIZE) - 2) * PITCH,
   (2.5 - Math.floor((id - 1) / GRID_SIZE)) * PITCH,
 ];
-/** Rewards of lines stand at their ends: rows, a diagonal, columns from the right, the other diagonal. */
+/**
+ * Returns the position of a line's reward, which is at the end of the line. The first lines are the rows, followed by a
+ * diagonal, the columns from right to left, and the other diagonal.
+ */
 const lineEnd = (line: number): [x: number, y: number] => {
   if (line < GRID_SIZE) return [3 * PITCH + 10, (2.5 - line) * PITCH];
   const bottomY = -2.5 * PITCH - 10;
@@ -27,7 +30,10 @@ const lineEnd = (line: number): [x: number, y: number] => {
   return line < 11 ? [(GRID_SIZE + 3 - line) * PITCH, bottomY] : [-3 * PITCH - 10, bottomY];
 };
 
-/** A board whose cells are turned over. Three of its lines pay when they are complete. */
+/**
+ * A board of cells that the player turns over. Three of its lines are active. The player gets a reward for completing
+ * them.
+ */
 export class layer_celebrations extends EventDrawScreen {
   static readonly prefab = eventDrawScreen(
     {
@@ -66,10 +72,10 @@ export class layer_celebrations extends EventDrawScreen {
     super.start();
   }
 
-  /** The board as it stands in the save. */
+  /** Shows the board as it is in the save. */
   private fill(): void {
     this.clear();
-    // `kind`: 0 a cell of the board, 1 the reward of a line.
+    // `kind` is 0 for a cell of the board, and 1 for a line's reward.
     const addCell = (
       list: pre_commonGet[],
       parent: Node,

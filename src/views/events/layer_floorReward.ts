@@ -2,7 +2,7 @@ import { enums, type EnumValue } from '../../configs';
 import { Label } from '../../engine';
 import { Milestones, milestones } from './milestones';
 
-/** Milestones of the pots (`openBox`) and of the blind box. */
+/** Shows the milestones of the pots (`openBox`) or of the blind box. */
 export class layer_floorReward extends Milestones {
   static readonly prefab = milestones('layer_floorReward', '抽数奖励');
 

@@ -7,7 +7,10 @@ import { EventPages, eventPages } from './eventPages';
 
 const KILL_TOKEN = enums.topValueType.partKillReward;
 
-/** Zombies drop paper cuttings, the money of this event: a shop that takes them, and gifts with more of them. */
+/**
+ * An event in which zombies drop paper cuttings. The player can spend them in the event's shop, and buy gifts that
+ * contain more of them.
+ */
 export class layer_killRewardPart extends EventPages {
   static readonly prefab = eventPages(
     'layer_killRewardPart',
@@ -16,7 +19,7 @@ export class layer_killRewardPart extends EventPages {
       countdown('lbl_time', '', { w: 460 }),
       [pill('lbl_money', `img/item/img_item_${KILL_TOKEN}`), label('lbl_today', '', { w: 380 })],
     ],
-    // The exchange is called tasks here.
+    // In this event, the shop's tab is called "tasks".
     { goods: '任务', gifts: '礼包' },
     606,
   );

@@ -17,7 +17,10 @@ import {
 import { spectator } from './draws/spectator';
 import { BOX_SIZE, pre_openBlindBox } from './pre_openBlindBox';
 
-/** Cells of the first board of a run, row by row, and of all later ones. Each hundred is a ring, 0 the outermost. */
+/**
+ * The cell numbers of the first board and of all later boards, row by row. The hundreds digit is the ring. Ring 0 is
+ * the outermost.
+ */
 const BOARDS = [
   ['104 105 106 107', '103 203 204 108', '102 202 201 109', '101 112 111 110'],
   [
@@ -30,9 +33,9 @@ const BOARDS = [
   ],
 ].map((rows) => rows.map((row) => row.split(' ').map(Number)));
 const PITCH = BOX_SIZE + 6;
-/** Above the boxes: the best prizes, and a hero who watches. */
+/** Height of the area above the boxes. It shows the best prizes and a hero who watches. */
 const SHOWCASE_HEIGHT = 92;
-/** Below the boxes: what the player can do. */
+/** Height of the hint below the boxes. */
 const HINT_HEIGHT = 40;
 
 const { randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon, randomPurpleSlug, goldKey, gem } =
@@ -41,7 +44,9 @@ const PRIZES = [randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon,
 const PRIZE_SCALE = 0.66;
 const HEROES = [1011, 1007, 1010];
 
-/** Boxes in rings. A light stops on one and it bursts open; the last draw of a ring opens all of it. */
+/**
+ * A board of boxes, arranged in rings. Each draw opens a box. The last draw of a ring opens all its remaining boxes.
+ */
 export class layer_openBlindBox extends EventDrawScreen {
   static readonly prefab = eventDrawScreen(
     {
@@ -77,7 +82,7 @@ export class layer_openBlindBox extends EventDrawScreen {
   protected override readonly hasTabs = true;
   private readonly n_choose = this.find('n_choose');
   private readonly boxes = new Map<number, pre_openBlindBox>();
-  /** Where the light has stopped last. */
+  /** Number of the cell on which the light last stopped. */
   private lastCell = 0;
 
   override onLoad(): void {
@@ -105,16 +110,16 @@ export class layer_openBlindBox extends EventDrawScreen {
     return Object.values(this.gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet);
   }
 
-  /** The board as it stands in the save. */
+  /** Shows the board as it is in the save. */
   private showBoard(): void {
     const { gd, boxes } = this;
     this.clear();
-    // `getAll` counts the boards that are finished.
+    // `getAll` is the number of completed boards.
     const rows = BOARDS[gd.netData.openBlindBoxDt.getAll > 0 ? 1 : 0];
     const ringEnds = gd.blindBoxRingEnds();
     const side = rows.length;
     const center = (side - 1) / 2;
-    // The small board has larger boxes.
+    // The first board has fewer boxes, so they are larger.
     const zoom = side < 6 ? 1.3 : 1;
     const boardHeight = side * PITCH * zoom;
     rows.forEach((row, y) =>
@@ -157,7 +162,7 @@ export class layer_openBlindBox extends EventDrawScreen {
       showFailure(this, result);
       return;
     }
-    // The last board was complete, and the save holds the next one.
+    // If the previous board was complete, the save already contains the next one.
     if (getAll !== gd.netData.openBlindBoxDt.getAll) this.showBoard();
     const { cells } = result;
     const last = cells[cells.length - 1];
@@ -173,7 +178,10 @@ export class layer_openBlindBox extends EventDrawScreen {
     );
   }
 
-  /** The light runs round the closed boxes to the first drawn one, then on to the next. */
+  /**
+   * Moves the light over all closed boxes until it stops on the first drawn one. It then continues to the other drawn
+   * boxes.
+   */
   private lightUp(closedCells: readonly number[], drawnCells: readonly number[], i: number, done: () => void): void {
     const target = drawnCells[i];
     const from = closedCells.findIndex((cell) => cell > this.lastCell);

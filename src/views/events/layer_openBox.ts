@@ -11,15 +11,15 @@ import { POT_SIZE, pre_openBox } from './pre_openBox';
 const COLUMNS = 5;
 const ROWS = POTS_PER_FLOOR / COLUMNS;
 const PITCH = { x: 126, y: 156 };
-/** The event's prize. */
+/** The skin that is the event's main prize. */
 const SKIN_ID = 1007;
-/** Seconds until the hammer strikes, and until all has been seen. */
+/** Seconds until the hammer strikes, and seconds until the animation ends. */
 const STRIKE_TIME = 0.1;
 const SHOW_TIME = 1;
 
 const shelfY = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT_SIZE / 2;
 
-/** Shelves of pots to be broken. One hides the key to the next floor. */
+/** Shelves with pots that the player can break. One pot on each floor contains the key to the next floor. */
 export class layer_openBox extends EventDrawScreen {
   static readonly prefab = eventDrawScreen(
     {
@@ -29,7 +29,7 @@ export class layer_openBox extends EventDrawScreen {
       hasTabs: true,
       links: [{ name: 'btn_floorReward', text: '层数奖励', icon: 'medal' }, 'btn_showReward'],
       footer: [
-        // Not to skip anything: one tap breaks a whole row.
+        // Despite its name, this checkbox doesn't skip anything. If it is checked, a tap breaks a whole row of pots.
         checkbox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
         label('lab_price', '点罐子就砸，每个 x1', { style: 'light', x: 40, y: -52 }),
         image('img_price', 'img/item/img_item_33', { x: 190, y: -52, w: 48, h: 48 }),
@@ -69,7 +69,7 @@ export class layer_openBox extends EventDrawScreen {
   override start(): void {
     this.setChecked('btn_skip', this.gd.mgr_game.isOpenMoreBox);
     this.find('sp_body', HeroFigure).show(SKIN_ID);
-    // The key was found, but the game was closed before the next floor.
+    // The player may have closed the game after finding the key, but before the next floor opened.
     openNextPotFloorIfDue(this.gd);
     this.fill();
     super.start();
@@ -83,7 +83,7 @@ export class layer_openBox extends EventDrawScreen {
       this.find('n_normContext').addChild(pot.node);
       const row = Math.floor(i / COLUMNS);
       pot.node.setPosition(((i % COLUMNS) - (COLUMNS - 1) / 2) * PITCH.x, shelfY(row) + POT_SIZE / 2);
-      // Numbers of the broken pots, from 1.
+      // `unLockId` contains the numbers of the broken pots. The first pot is 1.
       pot.show(gd.netData.openBoxInfo.unLockId.includes(i + 1));
       this.bindBtn(pot.node, () => this.smash(i), undefined, { silent: true });
       pots.push(pot);

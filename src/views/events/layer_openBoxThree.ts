@@ -8,20 +8,20 @@ import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { showFailure } from '../shop/showFailure';
 import { clearCells, EventDrawScreen, eventDrawScreen, fittedArea } from './draws/eventDrawScreen';
 
-/** The event's prize. */
+/** The skin that is the event's main prize. */
 const SKIN_ID = 1012;
-/** Where the bag stands, and how high its opening is. */
+/** Vertical positions of the bag's base and opening. */
 const GROUND_Y = -220;
 const MOUTH_Y = 130;
-/** Seconds until it bursts, and until the player has seen what flew out. */
+/** Seconds until the bag bursts, and seconds until the animation ends. */
 const BURST_TIME = 0.75;
 const SHOW_TIME = 2.1;
-/** Rewards that fly out of the bag; further ones are only listed. */
+/** Maximum number of rewards that fly out of the bag. The others only appear in the list of rewards. */
 const MAX_FLYING = 10;
 const COLUMNS = 5;
 const SPACING = 124;
 
-/** Lucky bags, opened with keys: one or ten burst at once. Saves call this event `openBoxTwo`. */
+/** Lucky bags that the player opens with keys, one or ten at a time. Saves call this event `openBoxTwo`. */
 export class layer_openBoxThree extends EventDrawScreen {
   static readonly prefab = eventDrawScreen(
     {
@@ -88,7 +88,7 @@ export class layer_openBoxThree extends EventDrawScreen {
     );
   }
 
-  /** Rewards fly out and stay over the bag, the second row above the first. */
+  /** Makes the rewards fly out of the bag and stay above it, in up to two rows. */
   private burst(rewards: readonly CommonGetDt[]): void {
     rewards.forEach((reward, i) => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;

@@ -10,7 +10,7 @@ import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 const DAY_SIZE = { w: 194, h: 204 };
 const GAP = 16;
 const ROW_WIDTH = 3 * DAY_SIZE.w + 2 * GAP;
-/** The last day holds more. */
+/** Number of rewards on the last day. The other days have one. */
 const LAST_DAY_REWARDS = 4;
 const SPACING = 140;
 
@@ -30,7 +30,7 @@ const dayCard = (i: number, cells = 1): NodeSpec => {
   ]);
 };
 
-/** A gift for each day on which the player comes, seven in turn. */
+/** Daily check-in rewards. After seven days, they start again. */
 export class layer_signIn extends BaseView {
   static readonly prefab = popup({ name: 'layer_signIn', w: 672, title: '每日签到', gap: GAP }, [
     [dayCard(0), dayCard(1), dayCard(2)],
@@ -75,7 +75,7 @@ export class layer_signIn extends BaseView {
   }
 }
 
-/** A reward that can be claimed hops. */
+/** Makes a reward pulse if it can be claimed. */
 function animateClaimable(node: Node, isClaimable: boolean): void {
   stopTweens(node);
   node.scale = 1;

@@ -20,14 +20,17 @@ const dayTabs = (): NodeSpec => {
   return { ...all, children: all.children!.map((tab) => ({ ...tab, children: [...tab.children!, lock] })) };
 };
 
-/** "结束时间: 5天3:7:9" */
+/** Formats the remaining time, such as "结束时间: 5天3:7:9". */
 function timeLeft(milliseconds: number): string {
   const seconds = Math.floor(milliseconds / 1000);
   const [days, hours, minutes] = [86_400, 3600, 60].map((unit) => Math.floor(seconds / unit));
   return `结束时间: ${days}天${hours % 24}:${minutes % 60}:${seconds % 60}`;
 }
 
-/** The newcomers' first six days: each has tasks of its own, and together they win a weapon. */
+/**
+ * An event for a new player's first six days. Each day has its own tasks. Their points open chests, and the last reward
+ * is a weapon.
+ */
 export class layer_sixDayActivity extends BaseView {
   static readonly prefab = popup({ name: 'layer_sixDayActivity', w: 672, title: '新人活动', gap: 14 }, [
     [label('lbl_intro', '完成任务,获得武器', { w: 300, h: 42 }), countdown('lbl_time', '', { w: 300 })],
@@ -58,7 +61,7 @@ export class layer_sixDayActivity extends BaseView {
     });
   }
 
-  /** The first day with something to claim, or else today. */
+  /** The first day with an unclaimed reward, or the current day if there is none. */
   private get firstToClaim(): SixDay {
     const [claimable] = this.gd.mgr_game.sixDayRed;
     return DAYS[claimable ?? Math.max(1, Math.min(newcomerDay(this.gd), DAYS.length)) - 1];
@@ -76,7 +79,7 @@ export class layer_sixDayActivity extends BaseView {
     this.find('n_tasks', TaskList).show(`newcomerDay${day}`);
   }
 
-  /** Locks the days that are still to come, and marks those with something to claim. */
+  /** Locks future days, and shows badges on days with unclaimed rewards. */
   private showDays(): void {
     this.tabs.forEach((tab, i) => {
       tab.getChildByName('n_lock')!.active = i >= newcomerDay(this.gd);

@@ -11,24 +11,27 @@ import { clearCells, EventDrawScreen, eventDrawScreen, fittedArea } from './draw
 
 const SLOTS = 16;
 const SLOT_ANGLE = 360 / SLOTS;
-/** The cells stand on a circle. */
+/** Radius of the circle on which the rewards are arranged. */
 const RADIUS = 265;
 const CELL_SCALE = 0.64;
-/** Full turns before the hand first stops. */
+/** Number of additional full turns before the hand stops on the first reward. */
 const ROUNDS = 2;
-/** Seconds. */
+/** Durations in seconds: the first spin, every further spin, and the pause after each spin. */
 const FIRST_SPIN_TIME = 2.6;
 const NEXT_SPIN_TIME = 0.8;
 const PAUSE_TIME = 0.35;
 
-/** Of the best reward, in the middle of the wheel. */
+/** Scale of the best reward, which is also shown in the middle of the wheel. */
 const MAIN_PRIZE_SCALE = 200 / CELL;
 
 const slotAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % SLOTS;
 
 type Slot = ReturnType<GD['turnTableSlots']>[number];
 
-/** A wheel whose hand slows down and stops at a reward. Each can be won once; after ten draws a new wheel comes. */
+/**
+ * A wheel of rewards. Its hand slows down and stops on one of them. Each reward can only be won once. After ten draws,
+ * the wheel is replaced.
+ */
 export class layer_turnTable extends EventDrawScreen {
   static readonly prefab = eventDrawScreen(
     {
@@ -54,7 +57,7 @@ export class layer_turnTable extends EventDrawScreen {
   private readonly n_choose = this.find('n_choose');
   private readonly img_hand = this.find('img_hand');
   private readonly cells: pre_commonGet[] = [];
-  /** Degrees that the hand has turned, clockwise. */
+  /** Current angle of the hand, clockwise in degrees. */
   private angle = 0;
   private spin: { from: number; distance: number; seconds: number; elapsed: number; onArrive(): void } | null = null;
 
@@ -67,7 +70,7 @@ export class layer_turnTable extends EventDrawScreen {
   }
 
   override start(): void {
-    // The game was closed after the wheel's last draw.
+    // The player may have closed the game after the wheel's last draw, but before it was replaced.
     replaceUsedWheel(this.gd);
     this.showSlots();
     super.start();
@@ -80,7 +83,7 @@ export class layer_turnTable extends EventDrawScreen {
     showButtonBadge(this.find('btn_gift'), freeGiftNum > 0);
   }
 
-  /** The wheel as it stands in the save. */
+  /** Shows the wheel as it is in the save. */
   private showSlots(): void {
     clearCells(this.cells);
     const slots = this.gd.turnTableSlots();
@@ -124,7 +127,7 @@ export class layer_turnTable extends EventDrawScreen {
     );
   }
 
-  /** Turns the hand to one slot after the other. */
+  /** Turns the hand to the drawn slots one after another, starting with `slots[i]`. */
   private spinTo(slots: readonly number[], i: number, done: () => void): void {
     if (i === slots.length) {
       done();
@@ -156,7 +159,7 @@ export class layer_turnTable extends EventDrawScreen {
     spin.onArrive();
   }
 
-  /** Also lights the slot that the hand points at. */
+  /** Turns the hand, and lights up the slot that it points to. */
   private turnHandTo(angle: number): void {
     this.angle = angle;
     this.img_hand.angle = -angle;

@@ -9,7 +9,7 @@ const DAILY_GIFT = [
   { cType: commonType.item, cId: topValueType.turnTabelCoin, cNum: 1 },
 ];
 
-/** Gifts of the turntable, a free one a day among them, and of the key draw. */
+/** Sells the gifts of the turntable or of the key draw. The turntable also has a free gift every day. */
 export class layer_turnTableGIft extends OfferScreen {
   static readonly prefab = offerPopup('layer_turnTableGIft', 3, '礼包');
 

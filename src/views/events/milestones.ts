@@ -14,12 +14,12 @@ export const milestones = (name: string, title: string): NodeSpec =>
     trackList('n_goals', { w: 600, h: HEIGHT, y: -HEIGHT / 2 }),
   ]);
 
-/** What an event gives for so many draws or floors. */
+/** Base class of the rewards for reaching certain numbers of draws or floors in an event. */
 export abstract class Milestones extends BaseView {
   private readonly goals = this.find('n_goals', TrackList);
   private readonly claims = new ClaimGuard(this);
 
-  /** `caption` stands before the number of draws or floors. */
+  /** Shows the milestones of an event. `caption` is the text in front of the current number of draws or floors. */
   protected fill(event: MilestoneEventId, caption: string): void {
     const progress = EVENTS[event].milestones.progress(this.gd.netData);
     this.find('lab_floorNum', Label).text = `${caption}${progress}`;

@@ -5,7 +5,7 @@ import { EventShop, eventShop } from './eventShop';
 import { EventSign, eventSign } from './eventSign';
 import { EventTasks, eventTasks } from './eventTasks';
 
-/** Screens that differ in nothing but their event. */
+/** Creates screens that are the same for several events. */
 export const panels = {
   Shop: (name: string, id: TaskEventId) =>
     class extends EventShop {

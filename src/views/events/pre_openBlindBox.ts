@@ -10,12 +10,15 @@ const { sp_box, sp_end } = pictureVariants.pre_openBlindBox;
 export const BOX_SIZE = 96;
 const REWARD_SCALE = 0.72;
 
-/** From 0, the outermost: the hundreds of a cell's number. Saves call a ring a floor, and count from 1. */
+/**
+ * Returns the ring of a cell, which is the hundreds digit of its number. Ring 0 is the outermost. Saves call the rings
+ * floors, and count them from 1.
+ */
 const ringOf = (cell: number): number => Math.floor(cell / 100);
 
 /**
- * A box of the blind box's board: closed, with what was in it, or empty.
- * One of each ring is the exit to the next and is never opened.
+ * A box on the blind box board. It is closed, shows its reward, or is empty. One box in each ring is the exit to the
+ * next ring, and can't be opened.
  */
 export class pre_openBlindBox extends BaseView {
   static readonly prefab = node('pre_openBlindBox', { w: BOX_SIZE, h: BOX_SIZE }, [
@@ -36,7 +39,7 @@ export class pre_openBlindBox extends BaseView {
     this.revealIfOpened(false);
   }
 
-  /** Shows the box as it stands in the save, with an effect when it opens now. */
+  /** Shows the box's reward if the save contains one that hasn't been collected. `isNew` adds an effect. */
   revealIfOpened(isNew = true): void {
     const storedReward = this.gd.netData.openBlindBoxDt.getReward[this.cell];
     this.img_item.node.active = this.isExit || !storedReward;

@@ -4,7 +4,7 @@ import { BaseView } from '../host/baseView';
 
 export const POT_SIZE = 104;
 
-/** A pot that stands on its shelf, or what is left of it. */
+/** A pot on a shelf, either intact or broken. */
 export class pre_openBox extends BaseView {
   static readonly prefab = node('pre_openBox', { w: POT_SIZE, h: POT_SIZE }, [
     node('sp_body', {}, [], [component(Skeleton)]),
@@ -27,7 +27,7 @@ export class pre_openBox extends BaseView {
     );
   }
 
-  /** `hasGreatPrize`: a special reward or the key was in it. */
+  /** `hasGreatPrize` means that the pot contained a special reward or the key. */
   smash(hasGreatPrize: boolean): void {
     this.play(hasGreatPrize ? 'open2' : 'open');
   }

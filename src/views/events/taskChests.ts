@@ -11,11 +11,11 @@ import { openTip } from '../rewards/pre_rewardShow';
 
 const BAR = { x: 24, w: 484 };
 const CHEST_SIZE = 64;
-/** Picture of the weapon that stands in place of the newcomers' last chest. */
+/** Name of the node that shows a weapon. In the new players' event, it replaces the last chest. */
 const PRIZE = 'img_prize';
 const PRIZE_SIZE = 80;
 
-/** Share of the bar that is full. Its chests stand equally far apart, whatever points lie between them. */
+/** Returns the filled fraction of the bar. The chests are evenly spaced, regardless of how many points they require. */
 function barProgress(goals: readonly number[], points: number): number {
   const next = goals.findIndex((goal) => points < goal);
   if (next < 0) return 1;
@@ -23,7 +23,10 @@ function barProgress(goals: readonly number[], points: number): number {
   return (next + (points - last) / (goals[next] - last)) / goals.length;
 }
 
-/** The points that tasks have paid, and the chests that they open: `this.find('n_chests', TaskChests).show('daily')`. */
+/**
+ * A progress bar of task points, with the chests that they unlock. Usage: `this.find('n_chests',
+ * TaskChests).show('daily')`.
+ */
 export class TaskChests extends BaseView {
   private readonly lbl_points = this.find('lbl_points', Label);
   private readonly chests = this.node.children.filter(({ name }) => name.startsWith('btn_chest'));
@@ -84,7 +87,9 @@ export class TaskChests extends BaseView {
     this.refresh();
   }
 
-  /** Tips lie on the pop-up itself, above its lists. */
+  /**
+   * The pop-up that contains the chests. Tips are added directly to the pop-up, so that they appear above its lists.
+   */
   private get screen(): Node {
     let { node } = this;
     while (!node.name.startsWith('layer_') && node.parent) node = node.parent;
@@ -92,7 +97,7 @@ export class TaskChests extends BaseView {
   }
 }
 
-/** A chest that can be opened rocks. */
+/** Makes a chest rock if it can be opened. */
 function animateClaimable(chest: Node, isClaimable: boolean): void {
   chest.angle = 0;
   stopTweens(chest);

@@ -5,7 +5,7 @@ const { topValueType, uiWindowType: windowType } = enums;
 
 interface TaskLink {
   open(gd: GD): void;
-  /** Game day from which it is open; always when there is none. */
+  /** Returns the game day on which the target becomes available. By default, this is the first day. */
   fromDay?(gd: GD): number;
 }
 
@@ -14,7 +14,7 @@ const unlockDayOf =
   (gd: GD): number =>
     gd.mgr_table.getT_campBuildConfig()[type].unLockDay ?? 1;
 
-/** Where a task's button leads, from the camp. */
+/** Places that a task's button can open from the camp. */
 const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
   streets: { open: (gd) => gd.emit('openMainTab', windowType.map) },
   modes: { open: (gd) => gd.emit('openMainTab', windowType.map), fromDay: () => defines.challengeUnLockDay },
@@ -31,12 +31,12 @@ const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
   oil: { open: (gd) => gd.open('layer_addRes', topValueType.oil) },
 };
 
-/** The player can go there today. */
+/** Whether the player can open the target today. */
 export function canOpenTaskLink(gd: GD, target?: LinkTarget): boolean {
   return !!target && gd.mgr_game.curDay >= (TASK_LINKS[target].fromDay?.(gd) ?? 1);
 }
 
-/** Closes whatever is open, and goes there. */
+/** Closes all pop-ups and opens the target. */
 export function openTaskLink(gd: GD, target: LinkTarget): void {
   gd.emit('onCloseLayers');
   TASK_LINKS[target].open(gd);

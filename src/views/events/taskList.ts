@@ -6,10 +6,10 @@ import { list, slideFrom, slideIn, virtualList, type ListOptions } from '../../u
 import { BaseView } from '../host/baseView';
 import { TASK_ROW, TaskRow } from './taskRow';
 
-/** Seconds that a claimed task is celebrated before its row makes room for the next. */
+/** Seconds until a claimed task moves to the end of the list. */
 const CLAIM_SHOW_TIME = 0.45;
 
-/** A list of tasks, by its name: `this.find('n_tasks', TaskList).show('turnTable')`. */
+/** A list of tasks. Usage: `this.find('n_tasks', TaskList).show('turnTable')`. */
 export class TaskList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private readonly list = virtualList<number>(this.scroll, {
@@ -19,7 +19,7 @@ export class TaskList extends BaseView {
   });
   private id: TaskListId = 'daily';
   private tasks = new Map<number, Task>();
-  /** The rows from top to bottom as the player sees them. */
+  /** IDs of the tasks in the order in which they are currently shown. */
   private order: readonly number[] = [];
 
   override onLoad(): void {
@@ -41,7 +41,7 @@ export class TaskList extends BaseView {
   private refresh(): void {
     const order = this.loadTasks();
     if (this.order.some((id, i) => id !== order[i])) {
-      // A tap that has begun was meant for the row that stood there before.
+      // Cancel taps that have already started, because the player meant the previous task in that row.
       input.cancelTouchesOn(this.node);
       input.noteScreenChange(true);
     }
@@ -53,7 +53,7 @@ export class TaskList extends BaseView {
     row.getComponent(TaskRow)!.show(this.tasks.get(id)!, () => this.claim());
   }
 
-  /** One tap claims all tasks that are done. Rewards of several are also listed together. */
+  /** Claims all finished tasks at once. If there are several, a pop-up also lists their rewards. */
   private claim(): void {
     const { gd, list } = this;
     const { ids, rewards } = claimTasks(gd, this.id);
@@ -67,7 +67,7 @@ export class TaskList extends BaseView {
     if (ids.length > 1) gd.gameTool.showRewards(rewards);
   }
 
-  /** Claimed tasks go to the end, and the rows below them rise. */
+  /** Moves claimed tasks to the end of the list. The rows below them move up. */
   private makeRoom(): void {
     const { list, order } = this;
     const before = order.flatMap((id) => list.cellOf(id) ?? []).map((cell) => [cell, cell.y] as const);

@@ -11,10 +11,10 @@ import { popScale } from '../rewards/popScale';
 export const TASK_ROW = { w: 616, h: 116 };
 const BUTTON_TEXTS = ['未完成', '领取', '已领取', '已结束'];
 const REWARD_LAYOUT = { x: -36, spacing: 112, icon: 44 };
-/** Seconds in which claimed rewards rise and fade. */
+/** Seconds that claimed rewards take to rise and fade. */
 const RISE_TIME = 0.4;
 
-/** A reward at rest, before and after it has risen. */
+/** Properties of a reward before and after its animation. */
 const REWARD_RESET = { y: -24, opacity: 255, scale: 1 };
 
 const REWARD_NODES = ['n_pay0', 'n_pay1'];
@@ -25,7 +25,10 @@ const rewardSpecs = REWARD_NODES.map((name, i) =>
   ]),
 );
 
-/** A task with its progress and rewards. Its button claims all tasks that are done, or leads to where it is done. */
+/**
+ * Shows a task with its progress and rewards. Its button claims all finished tasks, or opens the screen where the
+ * player can work on this task.
+ */
 export class TaskRow extends BaseView {
   static readonly prefab = card('n_task', TASK_ROW, [
     label('lbl_text', '', { x: -286, y: 24, w: 420, align: 'left', color: COLOR.strong }),
@@ -57,7 +60,7 @@ export class TaskRow extends BaseView {
     this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.muted : COLOR.card;
   }
 
-  /** The list's points come first, with a star. */
+  /** Shows the points with a star, followed by the other rewards. */
   private showRewards(points: number, rewards: readonly CommonGetDt[]): void {
     const { gameTool } = this.gd;
     const shown = [...(points ? [null] : []), ...rewards];
@@ -77,21 +80,21 @@ export class TaskRow extends BaseView {
   private btn_claim_cb(): void {
     const { state, link } = this.task;
     if (state === taskState.running && link) {
-      // A player who is still tapping to claim, or to close rewards, doesn't want to leave.
+      // Ignore the tap if the player was probably still claiming a task or closing rewards.
       if (!input.hasScreenJustChanged) openTaskLink(this.gd, link);
       return;
     }
     this.claim();
   }
 
-  /** Its rewards rise from it. */
+  /** Makes the rewards of a claimed task rise from the row. */
   celebrate(): void {
     popScale(this.node, 1.04);
     for (const rewardNode of this.rewardNodes) if (rewardNode.active) rise(rewardNode);
   }
 }
 
-/** It rises and fades, then stands in its place again. */
+/** Makes a reward rise and fade. It then returns to its original position. */
 function rise(rewardNode: Node): void {
   tween(rewardNode)
     .to(RISE_TIME, { y: REWARD_RESET.y + 60, opacity: 0, scale: 1.4 })

@@ -15,17 +15,17 @@ import { PieceList } from './shared/pieceList';
 
 const { equipBtnType, equipType, showEquipRoleType } = enums;
 
-/** The main piece stands between its copies. */
+/** Slots for the main piece and its two copies. The main piece is in the middle. */
 const SLOTS = [
   { name: 'btn_mainEquip', x: -134 },
   { name: 'btn_otherE1', x: -262 },
   { name: 'btn_otherE2', x: -6 },
 ];
 
-/** Where the result lies. */
+/** Position of the merged piece. */
 const RESULT_POSITION = { x: 222, y: 326 };
 
-/** Three pieces that are alike become a better one: gear or chips. */
+/** Merges three identical pieces of gear or chips into a better one. */
 export class layer_compose extends BaseView {
   static readonly prefab = popup({ name: 'layer_compose', w: 688, h: 1008, title: ' ' }, [
     ...SLOTS.map(({ name, x }) =>
@@ -59,7 +59,7 @@ export class layer_compose extends BaseView {
 
   private isChips = false;
   private pieces: GearPiece[] = [];
-  /** The main piece and its copies; a place may be empty. */
+  /** The main piece and its copies. Empty slots are null. */
   private picks: (GearPiece | null)[] = [null, null, null];
 
   override onLoad(): void {
@@ -85,7 +85,7 @@ export class layer_compose extends BaseView {
     this.showList();
   }
 
-  // The list
+  // List
 
   private showList(): void {
     const { gameTool } = this.gd;
@@ -96,7 +96,7 @@ export class layer_compose extends BaseView {
     this.sortList();
   }
 
-  /** Pieces that match the main one stand first, then those that the player has enough of. */
+  /** Shows pieces that match the main piece first, followed by pieces with enough copies for a merge. */
   private sortList(): void {
     const { gameTool } = this.gd;
     const rank = new Map(
@@ -115,7 +115,7 @@ export class layer_compose extends BaseView {
     this.bag.scroll.scrollToTop();
   }
 
-  /** Everything matches as long as there is no main piece. */
+  /** Whether a piece can be merged with the main piece. Without a main piece, every piece matches. */
   private matches({ kind, rowId }: { kind: number; rowId: number }): boolean {
     const [main] = this.picks;
     return !main || (main.kind === kind && main.rowId === rowId);
@@ -127,7 +127,7 @@ export class layer_compose extends BaseView {
     cell.isShowGou(isPicked, !this.matches({ kind, rowId }));
   }
 
-  // Picks
+  // Picked pieces
 
   private onSendComposeDt({ eUID, eType, isChoose }: ComposePick): void {
     const isTapped = (piece: GearPiece | null): boolean => piece?.kind === eType && piece.key === eUID;
@@ -143,7 +143,7 @@ export class layer_compose extends BaseView {
     this.onPicksChanged();
   }
 
-  /** Without the main piece its copies go, too. */
+  /** Removing the main piece also removes its copies. */
   private unpick(index: number): void {
     if (!this.picks[index]) return;
     if (index) this.picks[index] = null;
@@ -200,11 +200,11 @@ export class layer_compose extends BaseView {
     return this.gd.gameTool.getRewardInfo(cType, cId).quality;
   }
 
-  /** Of several merges only the one with the best result is shown. */
+  /** Fills the slots for the animation after several merges. It only shows the merge with the best result. */
   private showBestMerge(made: readonly CommonGetDt[], before: readonly GearPiece[]): void {
     const { gameTool } = this.gd;
     const [best] = [...made].sort((a, b) => this.qualityOf(b) - this.qualityOf(a));
-    /** How many merges lead from a piece to the best result. */
+    /** Number of merges needed to turn a piece into the best result; `Infinity` if this is impossible. */
     const stepsTo = ({ kind, rowId }: GearPiece): number => {
       if (kind !== best.cType) return Infinity;
       for (let steps = 0, next = rowId; next; steps++, next = gameTool.getMergedType(kind, next)) {
@@ -218,7 +218,7 @@ export class layer_compose extends BaseView {
     this.resultView.show(best.cType as EquipType, best.cId);
   }
 
-  /** Shows what was made, then the refund for the levels of the merged pieces. */
+  /** Shows the results, then the refund for the levels of the merged pieces. */
   private onMerged(merged: ReturnType<typeof mergePieces>): void {
     if (!merged.ok) {
       showFailure(this, merged);
@@ -237,7 +237,9 @@ export class layer_compose extends BaseView {
     });
   }
 
-  /** The list of the screen below may still scroll: it must know which pieces are gone. */
+  /**
+   * Updates the list of the screen below immediately. It may still be scrolling, and the merged pieces no longer exist.
+   */
   private updateParentScreen(): void {
     this.emit(this.isChips ? 'onResetRoleSlugInfo' : 'onResetRoleEquipInfo', showEquipRoleType.equip);
   }

@@ -44,7 +44,7 @@ const skillLine = (i: number): NodeSpec =>
     label(`lbl_skill${i}`, '', { x: 30 - WIDTH / 2, align: 'left', w: WIDTH - 34, size: 24 }),
   ]);
 
-/** Everything about one piece of gear, chip or prop; of what the player owns also what can be done with it. */
+/** Shows all details of a piece of gear, a chip or a prop. The player can equip, upgrade or reset owned pieces. */
 export class layer_equipDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_equipDetails', w: 660, h: 900, title: ' ' }, [
     node(
@@ -117,14 +117,14 @@ export class layer_equipDetails extends BaseView {
   private readonly cellView = new PieceCellView(this.gd, this.find('n_eFrame'));
 
   private equipType: EquipType = equipType.meleeW;
-  /** Hero whose gear screen was open; -1 for nobody. */
+  /** Uid of the hero whose gear screen is open; -1 for none. */
   private readonly role = this.gd.mgr_game.curEquipRole;
-  /** The piece's key in its bag; a prop's key is its row. */
+  /** The piece's key in the bag. For props, this is the row in the prop table. */
   private eUId = 0;
-  /** Its row in the table, not its kind. */
+  /** The piece's row in its table. Despite its name, this isn't the kind of gear. */
   private eType = 0;
   private isPreview = false;
-  /** Something has changed that the gear and chip screens below don't show yet: they are told when this one closes. */
+  /** Whether the gear and chip screens below are outdated. If so, they are updated when this pop-up closes. */
   private isChangeEquip = false;
 
   override onLoad(): void {
@@ -137,7 +137,7 @@ export class layer_equipDetails extends BaseView {
     this.bindBtn(this.btn_reset, this.btn_reset_cb);
   }
 
-  /** An owned piece by its key, an owned prop by its row, or the preview of a row. */
+  /** Shows an owned piece by its `key`, an owned prop by its row `type`, or a preview of the row `type`. */
   show(kind: EquipType, key: number, type = 0, mode: EnumValue<'pieceDetails'> = enums.pieceDetails.owned): void {
     this.equipType = kind;
     this.isPreview = mode === enums.pieceDetails.preview;
@@ -155,7 +155,7 @@ export class layer_equipDetails extends BaseView {
     mgr_game.inGuide(guide.game7);
   }
 
-  // What is shown
+  // Display
 
   private refresh(): void {
     const { gd, equipType: kind, eUId, eType } = this;
@@ -211,7 +211,7 @@ export class layer_equipDetails extends BaseView {
     }
   }
 
-  /** Whoever looks at a piece for his hero sees beforehand what it changes. */
+  /** Shows how the piece would change the hero's stats. */
   private showExchange(): void {
     const { gd, equipType: kind, eUId, role, levelInfo } = this;
     const isForHero = role >= 0 && !!levelInfo && kind !== prop;
@@ -219,7 +219,8 @@ export class layer_equipDetails extends BaseView {
     for (const name of ['n_lbl_exchange', 'n_exchange']) this.setShown(name, isShown);
     const worn = isShown ? gd.gameTool.levelInfoOf(kind, gd.heroOf(role)[GEAR_FIELDS[kind as GearKind]]) : null;
     const level = worn ? gd.gameTool.getLevelByRefund(worn, levelInfo!) : 0;
-    // The levels stay with the worn piece, and look like a loss.
+    // The replaced piece keeps its levels, so the exchange may look like a loss. The hint names the level that the new
+    // piece could reach with the refund for the old one.
     const hint = this.setShown('lbl_levelsLeft', !!levelInfo && level > levelInfo.level);
     hint.getComponent(Label)!.text = `重置身上那件，返还的材料够它升到${level}级`;
   }
@@ -228,7 +229,7 @@ export class layer_equipDetails extends BaseView {
     return this.gd.gameTool.levelInfoOf(this.equipType, this.eUId);
   }
 
-  /** The screen's hero wears the piece; of a prop, that it is in the loadout in use. */
+  /** Whether the hero wears the piece, or the current loadout contains the prop. */
   private get isCurRoleUse(): boolean {
     const { gd, equipType: kind, eUId, role } = this;
     if (kind === prop) return gd.netData.propList[gd.netData.curPropListId]?.includes(eUId) ?? false;
@@ -250,7 +251,7 @@ export class layer_equipDetails extends BaseView {
     this.initCostItem(canLevelUp ? levelInfo : null, canUse && isProp);
   }
 
-  /** Prices of the next level and the next star. */
+  /** Shows the prices of the next level and the next star. */
   private initCostItem(growth: LevelInfo | null, hasStars: boolean): void {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
@@ -274,7 +275,7 @@ export class layer_equipDetails extends BaseView {
     });
   }
 
-  // Putting on and taking off
+  // Equipping and removing
 
   private btn_changeEquip_cb(): void {
     const { gd, equipType: kind, eUId, role } = this;
@@ -311,7 +312,7 @@ export class layer_equipDetails extends BaseView {
     this.shine.play();
   }
 
-  /** What the hero wears is redrawn at once, everything else when the player is back. */
+  /** Immediately updates gear that the hero is wearing. Other changes are shown when this pop-up closes. */
   private emitChange(): void {
     const { gd, equipType: kind, isCurRoleUse } = this;
     if (kind === prop && isCurRoleUse) gd.gameTool.initAllSelfPropInfo();

@@ -2,7 +2,7 @@ import type { EquipType } from '../../configs';
 import { Sprite } from '../../engine';
 import { PieceButton, pieceButton, type PieceMode } from './shared/pieceButton';
 
-/** A piece of gear in lists and in the draw catalogue, which shows heroes on it, too. */
+/** A cell for a piece of gear in lists and in the catalogue. The catalogue also uses it for heroes. */
 export class pre_equipInfoBtn extends PieceButton {
   static readonly prefab = pieceButton('pre_equipInfoBtn');
 
@@ -11,12 +11,12 @@ export class pre_equipInfoBtn extends PieceButton {
     this.fill(kind, key, type, level, mode);
   }
 
-  /** A piece in the catalogue (`layer_atlas`), whether or not the player owns it. */
+  /** Shows a piece in the catalogue, whether or not the player owns it. */
   initAtlasShow({ eType, eID }: { eType: EquipType; eID: number }, mode: PieceMode): void {
     this.fill(eType, 0, eID, 0, mode);
   }
 
-  /** A hero's head in the catalogue. A tap on it does nothing. */
+  /** Shows a hero's portrait in the catalogue. The cell doesn't respond to taps. */
   initRoleAtlasShow(quality: number, hero: number): void {
     const { gameTool } = this.gd;
     gameTool.getRoleHeadImg(hero, this.find('img_icon', Sprite));

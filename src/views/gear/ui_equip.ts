@@ -20,7 +20,7 @@ import { PieceList } from './shared/pieceList';
 const { equipBtnType, guide, showEquipRoleType: scope, uiWindowType } = enums;
 
 const STAGE_HEIGHT = 336;
-/** Distance of the rows below the stage from the upper edge. */
+/** Distances from the screen's upper edge to the rows below the stage. */
 const ROW_TOP = {
   stats: HUD.top + STAGE_HEIGHT + 12,
   bulk: HUD.top + STAGE_HEIGHT + 106,
@@ -30,7 +30,7 @@ const ROW_TOP = {
 
 const bulkButton = (name: string, text: string, x: number) => button(name, text, { size: 'small', w: 226, x });
 
-/** What a hero wears, his stats, and all gear that nobody wears. */
+/** Shows a hero's gear and stats, and all gear that no hero is wearing. */
 export class ui_equip extends BaseView {
   static readonly prefab = screen({ name: 'ui_equip', hud: true }, [
     node('n_hero', { top: HUD.top + 8, w: 704, h: STAGE_HEIGHT }, [
@@ -98,7 +98,7 @@ export class ui_equip extends BaseView {
     mgr_game.setCurEquipRole(0);
     gameTool.updateEquipTypeNum();
     gameTool.initRoleChangeList();
-    // Hidden while the store's reviewers play.
+    // The button for props is hidden during the app store's review.
     this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
     setAvailableLook(this.find('btn_openSlug'), mgr_game.curDay >= defines.endLessModeUnLockDay);
     setAvailableLook(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);
@@ -109,7 +109,7 @@ export class ui_equip extends BaseView {
     this.guide();
   }
 
-  /** The tutorial goes on to the first piece of the bag. */
+  /** Continues the tutorial with the first piece in the bag. */
   private guide(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.curGuideIndex !== guide.game5) return;
@@ -118,7 +118,7 @@ export class ui_equip extends BaseView {
     mgr_game.inGuide(guide.game6);
   }
 
-  // What is shown
+  // Display
 
   private showBag(): void {
     const pieces = this.gd.gameTool.getUnwornPieces(this.filter.curEquipType);
@@ -141,7 +141,8 @@ export class ui_equip extends BaseView {
     this.bag.refillAll();
     this.showBadges();
     this.showBulkButtons();
-    // On a slow phone the stats take as long as all the rest: they come a frame later.
+    // On slow phones, updating the stats takes as long as everything else combined, so they are updated one frame
+    // later.
     if (director.hasTime()) this.showStats();
     else this.scheduleOnce(this.showStats);
   }
@@ -169,7 +170,7 @@ export class ui_equip extends BaseView {
     if (changedPart !== scope.equip) this.showHero();
   }
 
-  /** Chips change the hero's stats. */
+  /** Called when chips have changed, because they affect the hero's stats. */
   private onResetRoleSlugInfo(changedPart: EnumValue<'showEquipRoleType'>): void {
     if (changedPart !== scope.equip) this.showHero();
   }
@@ -210,7 +211,7 @@ export class ui_equip extends BaseView {
     this.bag.scroll.scrollToTop();
   }
 
-  // Further screens
+  // Other screens
 
   private btn_compose_cb(): void {
     this.gd.open('layer_compose', enums.mergeTab.gear);
@@ -232,7 +233,7 @@ export class ui_equip extends BaseView {
     return isEarly;
   }
 
-  /** This screen is hidden until the other one closes. */
+  /** Opens another screen, and hides this one until the other one closes. */
   private openAndHide(name: ScreenWithoutArgs): void {
     this.gd.open(name).onOpen(() => (this.node.active = false));
   }

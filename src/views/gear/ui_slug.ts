@@ -23,12 +23,12 @@ const ROW_TOP = {
 };
 const SLOTS = [1, 2] as const;
 const SKILLS = [0, 1, 2, 3];
-/** Stats side by side, and where skills stand below one row of them and below two. */
+/** Number of stats per row. The positions of the skills depend on whether there are one or two rows of stats. */
 const STATS_PER_ROW = 2;
 const SKILLS_BELOW_ONE_ROW = { first: 38, step: 54 };
 const SKILLS_BELOW_TWO_ROWS = { first: 10, step: 46 };
 
-/** What a worn chip does. */
+/** A card with the stats and skills of a worn chip. */
 const chipCard = (slot: number): NodeSpec =>
   card(`n_info${slot}`, { ...INFO, x: slot === 1 ? -178 : 178 }, [
     node('n_none', {}, [
@@ -57,7 +57,7 @@ const chipCard = (slot: number): NodeSpec =>
     ]),
   ]);
 
-/** Two chips for each hero, and all that nobody wears. */
+/** Shows a hero's two chips, and all chips that no hero is wearing. */
 export class ui_slug extends BaseView {
   static readonly prefab = screen({ name: 'ui_slug', title: '芯片' }, [
     node('n_hero', { top: HEADER + 6, w: 704, h: STAGE_HEIGHT }, [
@@ -183,7 +183,7 @@ export class ui_slug extends BaseView {
     if (unequipChips(this.gd, this.role).ok) this.emit('onResetRoleSlugInfo', scope.all);
   }
 
-  /** Closes this screen, and the gear screen below is shown again. */
+  /** Closes this screen and shows the gear screen below again. */
   private btn_close_cb(): void {
     this.bag.clear();
     this.emit('onResetRoleEquipInfo', scope.role);

@@ -25,7 +25,7 @@ import { showFailure } from '../shop/showFailure';
 
 const { guide, tipStr, topValueType: item } = enums;
 
-/** Number of the catalogue of the finest gear, after those of the four crates. */
+/** Number of the catalogue with the finest gear. Numbers 1 to 4 are the catalogues of the crates. */
 const FINEST_CATALOGUE = 5;
 
 interface CrateCard {
@@ -33,9 +33,12 @@ interface CrateCard {
   name: string;
   title: string;
   color: number;
-  /** What it is best for, where the same key opens another crate, too. */
+  /** The advantage of this crate over the other one that the same key opens. */
   advantage?: string;
-  /** Labels that say when something good is certain: draws left, then the text. */
+  /**
+   * Labels with the number of draws until a good result is guaranteed. Each entry contains the label's name and the
+   * text after the number.
+   */
   tips: readonly (readonly [name: string, text: string])[];
 }
 const CRATE_CARDS: readonly CrateCard[] = [
@@ -76,7 +79,10 @@ const CRATE_CARDS: readonly CrateCard[] = [
 
 const CARD = { w: 338, h: 446 };
 
-/** Plain crates have one button, which opens ten for ten keys; the others have one for a single one and one for ten. */
+/**
+ * Simple crates have a single button, which opens ten crates if the player has ten keys. Other crates have separate
+ * buttons for one and ten.
+ */
 const crateButtons = ({ crate, name }: CrateCard): readonly { button: string; crate: number; wantsTen: boolean }[] =>
   CRATES[crate].opensTenAtOnce
     ? [{ button: `btn_gacha_${name}`, crate, wantsTen: false }]
@@ -107,7 +113,7 @@ const crateCard = (kind: CrateCard): NodeSpec => {
   ]);
 };
 
-/** Scales a price down that is wider than its button: some players have thousands of keys. */
+/** Scales down a price that is wider than its button. Some players have thousands of keys. */
 function shrinkToFit(button: Node, price: Node): void {
   refreshLayout(price);
   price.scale = Math.min(1, (button.width - 16) / price.width);
@@ -119,7 +125,7 @@ const KEYS: readonly (readonly [name: string, type: TopValueType])[] = [
   ['goldKey', item.goldKey],
 ];
 
-/** Supply crates with gear in them, for keys or gems. */
+/** Opens supply crates with gear in exchange for keys or gems. */
 export class ui_weaponWorkshop extends BaseView {
   static readonly prefab = screen({ name: 'ui_weaponWorkshop', title: '装备工坊' }, [
     row(
@@ -140,7 +146,7 @@ export class ui_weaponWorkshop extends BaseView {
     ),
   ]);
 
-  /** From a tap until the reveal is there nothing else can be drawn. */
+  /** Whether the player can open a crate. False from a draw until its reveal opens. */
   private isCanClick = true;
 
   override onLoad(): void {
@@ -165,7 +171,7 @@ export class ui_weaponWorkshop extends BaseView {
     this.guide();
     this.updateGachaTip();
     this.updateKeyNum();
-    // Draws for a video, which no screen offers: the save counts them by day all the same.
+    // Currently, no screen offers free draws for watching videos, but the save still contains their daily count.
     this.gd.resetFreeVideoGacha();
   }
 
@@ -174,12 +180,12 @@ export class ui_weaponWorkshop extends BaseView {
     super.onDestroy();
   }
 
-  /** The player gets the first key as a gift, and the tutorial shows how to use it. */
+  /** Gives the player the first key. In the tutorial, this also shows how to use it. */
   private guide(): void {
     const { gd } = this;
     const { mgr_game } = gd;
     const isTutorial = mgr_game.curGuideIndex === guide.game1;
-    // A player who came here outside of the tutorial isn't guided.
+    // Outside the tutorial, the player gets the key without guidance.
     if (!giveFirstKey(gd) || !isTutorial) return;
     refreshLayout(this.find('n_scrMap'));
     mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);
@@ -187,7 +193,7 @@ export class ui_weaponWorkshop extends BaseView {
     mgr_game.guideMaskPos[guide.game4] = this.find('btn_close').toWorld(0, 0);
   }
 
-  /** Calls `then` once the reveal is loaded, so that no key is spent before it can be shown. */
+  /** Calls `then` when the reveal is loaded. The player must not spend a key before the result can be shown. */
   private waitForReveal(then: () => void): void {
     this.isCanClick = false;
     this.gd.mgr_res.loadResPb('layer_gachaEffect', (reveal) => {
@@ -258,7 +264,7 @@ export class ui_weaponWorkshop extends BaseView {
   private btn_close_cb(): void {
     const { mgr_game } = this.gd;
     const { curGuideIndex: step } = mgr_game;
-    // In the tutorial the player can't leave before the first crate is open.
+    // In the tutorial, the player can't leave before opening the first crate.
     if (step === guide.game2 || step === guide.game3) return;
     if (step === guide.game4) {
       mgr_game.doneGuide(guide.game4);

@@ -3,21 +3,21 @@ import { BLADE_SLOT, getAttachmentByWeaponId } from '../../libs/tool/nodes';
 import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Skins with a clip of their own for screens; everybody else idles. */
+/** Skins that have a "show" clip for screens. All others play the idle clip. */
 const SKINS_WITH_SHOW_CLIP = [1007, 1010];
 
 const LYING_ANGLE = 84;
 const LYING_COLOR = 0x8b94a3;
 
-/** A hero in full, as he stands on a screen: in his skin, blade in hand. */
+/** Shows a hero's full figure on a screen, with the current skin and melee weapon. */
 export class HeroFigure extends BaseView {
   private readonly body = this.getComponent(Skeleton)!;
-  /** Row of the hero or of his skin; 0 for nobody. */
+  /** Row of the hero table or of the skin table; 0 for no figure. */
   private figureId = 0;
-  /** Row of the weapon table; 0 for bare hands. */
+  /** Row of the weapon table; 0 for no weapon. */
   private blade = 0;
 
-  /** Lets him lie still on his back, or stand. */
+  /** Makes the hero lie motionless on the ground, or stand up again. */
   lay(isLying: boolean): void {
     this.body.paused = isLying;
     this.node.angle = isLying ? LYING_ANGLE : 0;
@@ -38,7 +38,7 @@ export class HeroFigure extends BaseView {
   }
 
   private showFigure(figureId: number, figure: CompiledSkeleton | null): void {
-    // Another hero may be shown by now, or the screen closed.
+    // While the figure was loading, the screen may have closed or switched to another hero.
     if (!figure || !this.valid || this.figureId !== figureId) return;
     const { body, blade } = this;
     body.data = figure;
@@ -55,6 +55,6 @@ export class HeroFigure extends BaseView {
   }
 }
 
-/** His feet stand at (x, y): `this.find(name, HeroFigure).showHero(uid)`. */
+/** The hero's feet are at (x, y). Usage: `this.find(name, HeroFigure).showHero(uid)`. */
 export const heroFigure = (name: string, layout: LayoutProps = {}): NodeSpec =>
   node(name, { anchorY: 0, ...layout }, [], [component(Skeleton), component(HeroFigure)]);

@@ -4,14 +4,17 @@ import type { BaseView } from '../host/baseView';
 import { pre_roleHead } from './cells/pre_roleHead';
 
 interface HeroListHandlers {
-  /** Shows on a cell whatever the screen adds to the hero. Cells are used again for other heroes. */
+  /**
+   * Adds details for the current screen to a cell. Cells are reused, so this must also reset the details of the
+   * previous hero.
+   */
   fillCell(cell: pre_roleHead): void;
   onTap(cell: pre_roleHead): void;
 }
 
 const cellOf = (node: Node): pre_roleHead => node.getComponent(pre_roleHead)!;
 
-/** Heroes in a list, by rank. Only those in sight have a cell. */
+/** A list of heroes, sorted by rank. Only visible heroes have a cell. */
 export class HeroList {
   private readonly list: VirtualList<number>;
   order: readonly number[] = [];
@@ -27,7 +30,7 @@ export class HeroList {
     });
   }
 
-  /** By falling rank; equals stay in the order in which they came. */
+  /** Sorts by descending rank. Heroes of equal rank keep their order. */
   show(uids: readonly number[], rankOf: (uid: number) => number): void {
     const ranks = new Map(uids.map((uid) => [uid, rankOf(uid)]));
     this.order = [...uids].sort((a, b) => ranks.get(b)! - ranks.get(a)!);
@@ -39,7 +42,7 @@ export class HeroList {
     return node && cellOf(node);
   }
 
-  /** Shows a hero who has changed. */
+  /** Updates the cell of a hero that has changed. */
   refillCell(uid: number): void {
     const cell = this.cell(uid);
     if (cell) this.fill(cell, uid);
@@ -48,7 +51,7 @@ export class HeroList {
     this.list.refill();
   }
 
-  /** Of the cell with this index, in the world. */
+  /** World position of the cell with this index. */
   cellPosition(index: number): { x: number; y: number } {
     const { x, y } = this.list.placeOf(index);
     return this.scroll.content.toWorld(x, y);

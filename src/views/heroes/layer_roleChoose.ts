@@ -12,11 +12,11 @@ const { heroPick, roleHeadType, showEquipRoleType } = enums;
 const COLUMNS = 5;
 const GAP = 16;
 const PAD = 10;
-/** Rows that are seen at once. */
+/** Minimum and maximum number of visible rows. */
 const ROWS = { min: 2, max: 5 };
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP) - GAP;
 
-/** The player picks one of his heroes for another screen, which hears of it when somebody else was picked. */
+/** Lets the player pick a hero for the screen below. If the choice changes, that screen receives an event. */
 export class layer_roleChoose extends BaseView {
   static readonly prefab = popup(
     { name: 'layer_roleChoose', w: 688, h: 780, title: '人物列表', dimmerName: 'nodeTouchLimit' },
@@ -41,9 +41,9 @@ export class layer_roleChoose extends BaseView {
   });
 
   private curRoleChooseType: EnumValue<'heroPick'> = heroPick.gear;
-  /** The workshop that needs a worker. */
+  /** Uid of the workshop that needs a worker. */
   private curBuildUId = '';
-  /** Uid of the hero who was picked when the list opened; for a workshop 0 is nobody. */
+  /** Uid of the hero that was selected when the list opened. 0 if a workshop has no worker. */
   private initChooseRoleId = 0;
   private curChooseRoleUID = 0;
 
@@ -71,7 +71,7 @@ export class layer_roleChoose extends BaseView {
     this.heads.show(shown, (uid) => this.rankOf(uid));
   }
 
-  /** The pop-up is no higher than its rows. */
+  /** Adapts the height of the pop-up to the number of rows. */
   private fitRows(rows: number): void {
     const body = this.find('n_body');
     const { node, view } = this.find('n_roleList', ScrollView);
@@ -92,7 +92,6 @@ export class layer_roleChoose extends BaseView {
   private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType, node } = cell;
     const isDead = this.isForWork && curIconType === roleHeadType.death;
-    // A badge for what he is busy with.
     if (this.isForWork) cell.isShowSz();
     else cell.setSelected(uid === this.curChooseRoleUID);
     if (this.curRoleChooseType === heroPick.gear)

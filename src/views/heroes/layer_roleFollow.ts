@@ -12,7 +12,7 @@ import { TeamStage, teamStage } from './teamStage';
 
 const { responseGuide, roleHeadType } = enums;
 
-/** The player puts together a team: for the streets, a side mode, or a defence line of the camp. */
+/** Lets the player choose the team for the streets, for a side mode, or for a defence line of the camp. */
 export class layer_roleFollow extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleFollow', w: 688, h: 1010, title: ' ' }, [
     ...teamStage(282),
@@ -50,7 +50,7 @@ export class layer_roleFollow extends BaseView {
     this.bindBtn(this.find('btn_aiModeChange'), this.btn_aiModeChange_cb, undefined, { silent: true });
   }
 
-  /** `onOk` runs when the player confirms, before the pop-up closes. */
+  /** `onOk` is called when the player confirms, before the pop-up closes. */
   show(teamId: number, onOk?: () => void): void {
     this.team = new UnorderedTeam(this.gd, teamId);
     this.nextFc = onOk;
@@ -72,7 +72,10 @@ export class layer_roleFollow extends BaseView {
     if (team.isMainLineTeam) this.scheduleOnce(this.guide, 0.1);
   }
 
-  /** What would make the run worse than it has to be. The team is the one of last time, which may be long ago. */
+  /**
+   * Returns a warning if the player's hero is wounded, a member of the team is dead, or a companion with a higher level
+   * isn't in the team. The pop-up opens with the last team, which may be outdated.
+   */
   private warningBeforeRun(): string | undefined {
     const { gd, team } = this;
     if (isPlayerHeroWounded(gd)) return '主角伤势不轻，先去医务室更稳妥';
@@ -83,7 +86,7 @@ export class layer_roleFollow extends BaseView {
     return gd.netData.followFriends.some(isMissed) ? '探索阵容里有伙伴没上场，要不要换上？' : undefined;
   }
 
-  // The team
+  // Team
 
   private showFigures(): void {
     const { team } = this;
@@ -97,7 +100,7 @@ export class layer_roleFollow extends BaseView {
     this.onTeamChange();
   }
 
-  // The list of all heroes
+  // List of heroes
 
   private sort(): void {
     const { team, gd } = this;
@@ -108,7 +111,7 @@ export class layer_roleFollow extends BaseView {
 
   private fillCell(cell: pre_roleHead): void {
     const isDead = cell.curIconType === roleHeadType.death;
-    // An icon for what he is busy with, or only for the dead.
+    // Teams that need free heroes show an icon for every state. Other teams only show it for dead heroes.
     cell.isShowSz(this.team.needsFreeHeroes ? 1 : 2);
     cell.isShowHp();
     cell.isShowGou(!this.team.needsFreeHeroes && this.team.members.includes(cell.curRoleUId));

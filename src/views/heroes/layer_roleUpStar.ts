@@ -35,7 +35,10 @@ const valueRow = ([, title, icon]: (typeof VALUES)[number], i: number): NodeSpec
     label(`lbl_next${i}`, '', { x: 106, align: 'left', color: COLOR.good, w: 150 }),
   ]);
 
-/** One more star for a hero, paid with his own shards. Below the best quality the sixth makes him a better one. */
+/**
+ * Adds a star to a hero in exchange for the hero's shards. Below the highest quality, the sixth star raises the quality
+ * instead.
+ */
 export class layer_roleUpStar extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleUpStar', w: 640, h: 840, title: '人物升阶' }, [
     image('img_arrow', 'arrow', { y: HEAD_Y, color: COLOR.good, w: 52, h: 52 }),
@@ -80,7 +83,7 @@ export class layer_roleUpStar extends BaseView {
     const { curQuality, star } = hero;
     const next = gameTool.withNextStar(hero);
     heads[0].show(curRoleUId);
-    // With his next star.
+    // The second portrait shows the hero with one more star.
     heads[1].show(curRoleUId, true);
     [star, next.star].forEach((count, i) => (this.find(`lbl_star${i}`, Label).text = `${count}星`));
     const [now, then] = [hero, next].map((one) => {
@@ -120,7 +123,7 @@ export class layer_roleUpStar extends BaseView {
     }
   }
 
-  /** Everything that has grown swells; a better quality has a sound of its own. */
+  /** Makes the portraits, stars and values pulse. If the quality has risen, this also plays a sound. */
   private celebrate(hasQualityRisen: boolean): void {
     HEADS.forEach((_, i) => {
       popScale(this.find(`n_head${i}`), hasQualityRisen ? 1.35 : 1.14);

@@ -8,11 +8,11 @@ const { breakItem, breakUpLevelItem } = enums.topValueType;
 const COLUMNS = 5;
 const GAP = 44;
 const PAD = 14;
-/** Visible rows; further ones are scrolled to. */
+/** Minimum and maximum number of visible rows. The list scrolls if there are more. */
 const ROWS = { min: 2, max: 4 };
 const heightOf = (rows: number): number => rows * (CELL + GAP) + 2 * PAD;
 
-/** All shards of heroes, and the items that levels and breakthroughs cost from level 50 on. */
+/** Shows all hero shards, and the items that upgrades require from level 50 on. */
 export class layer_suiPianBag extends BaseView {
   static readonly prefab = popup({ name: 'layer_suiPianBag', w: 688, title: '背包' }, [
     node('n_body', {}, [

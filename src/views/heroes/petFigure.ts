@@ -3,17 +3,17 @@ import { addSpineSkinEffect } from '../../libs/tool/nodes';
 import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** By pet. Robot (1) and dragon (2) float: they are drawn around another point than those that stand. */
+/** Vertical offsets by pet. The robot (1) and the dragon (2) float, so their art has a different origin. */
 const OFFSET_Y: Readonly<Record<number, number>> = { 1: 57, 2: 57, 5: -7 };
-/** Wings take more room. */
+/** Scales by pet. Winged pets are wide, so they are drawn smaller. */
 const SCALE: Readonly<Record<number, number>> = { 5: 0.85 };
-/** The dog carries its gun on its back. */
+/** Row of the dog in the pet table. The dog carries a gun on its back. */
 const DOG_WITH_GUN = 3;
 
-/** A pet as it stands on a screen. */
+/** Shows the figure of a pet on a screen. */
 export class PetFigure extends BaseView {
   private readonly body = this.find('sp_pet', Skeleton);
-  /** Row of the pet table; 0 for none. */
+  /** Row of the pet table; 0 for no pet. */
   private pet = 0;
 
   show(pet: number): void {
@@ -40,6 +40,6 @@ export class PetFigure extends BaseView {
   }
 }
 
-/** It stands at (x, y): `this.find(name, PetFigure).show(pet)`. */
+/** The pet stands at (x, y). Usage: `this.find(name, PetFigure).show(pet)`. */
 export const petFigure = (name: string, layout: LayoutProps = {}): NodeSpec =>
   node(name, layout, [node('sp_pet', {}, [], [component(Skeleton)])], [component(PetFigure)]);

@@ -3,18 +3,21 @@ import { COLOR, label, node, sprite, well } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { HeroFigure, heroFigure } from './heroFigure';
 
-/** Places for the four who go out into the streets, and for the six of all other teams. */
+/** `FOUR_PLACES` is the layout for street teams, and `SIX_PLACES` for all other teams. */
 const FOUR_PLACES = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
 const SIX_PLACES = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
-/** As they stand on the field: the first three places in front, on the side of the enemy. */
+/** Layout in two rows, as in battle. The first three slots are the front row, which faces the enemy. */
 const TWO_ROWS = { ...SIX_PLACES, x: [78, 167, 256, -256, -167, -78] };
 const PLACES = SIX_PLACES.x.map((_, i) => i);
-/** Under the middle of the stage. */
+/** Vertical position of the ground, relative to the middle of the stage. */
 const GROUND_Y = -73;
-/** From head to foot. */
+/** Length of a lying figure. */
 const LYING_LENGTH = 176;
 
-/** Heroes in full, side by side on a stage of 640 x 238; with `hasRows` it says who stands in front, and who has no gun. */
+/**
+ * Full figures of heroes, side by side on a stage of 640 x 238. `hasRows` adds labels for the front and back rows, and
+ * for heroes without a gun.
+ */
 export const teamStage = (y: number, hasRows = false): NodeSpec[] => [
   well('n_stage', { w: 640, h: 238, y }, [
     label('lbl_empty', '点下面的人物，让他上场', { y: 24, active: false }),
@@ -29,7 +32,7 @@ export const teamStage = (y: number, hasRows = false): NodeSpec[] => [
     : []),
 ];
 
-/** Shows the heroes, and reports taps on them. */
+/** Shows the heroes and reports taps on them. */
 export class TeamStage {
   private readonly pedestals: readonly Node[];
   private readonly figures: readonly HeroFigure[];
@@ -50,17 +53,20 @@ export class TeamStage {
   useFourPlaces(): void {
     this.slots = FOUR_PLACES;
   }
-  /** For a stage that was made with rows. */
+  /** Arranges the heroes in a front row and a back row. Only for stages created with `hasRows`. */
   useTwoRows(): void {
     this.slots = TWO_ROWS;
   }
 
-  /** For duels: the fallen stand there like everybody else. */
+  /** Makes dead heroes stand like all others. Used for duels, in which they can also fight. */
   letFallenFight(): void {
     this.doFallenFight = true;
   }
 
-  /** By uid; a place stays empty where there is none. Who won't come, because he has fallen, lies there. */
+  /**
+   * Shows the heroes with these uids. `undefined` leaves a place empty. Dead heroes lie on the ground, because they
+   * can't fight.
+   */
   show(uids: readonly (number | undefined)[]): void {
     const { x, pedestal, figure } = this.slots;
     this.lbl_empty.active = uids.every((uid) => uid === undefined);

@@ -35,7 +35,7 @@ const { tipStr, uiWindowType } = enums;
 
 const FIGURE_SCALE = 1.2;
 const STAGE_HEIGHT = 336;
-/** Of the rows below the stage, from the upper edge. */
+/** Distances from the screen's upper edge to the rows below the stage. */
 const ROW_TOP = {
   skills: HUD.top + STAGE_HEIGHT + 16,
   growth: HUD.top + STAGE_HEIGHT + 154,
@@ -43,7 +43,7 @@ const ROW_TOP = {
   list: HUD.top + STAGE_HEIGHT + 358,
 };
 
-/** Rows of the panel: each value now, and with the next level. */
+/** Rows of the stats panel. Each shows the current value and the value at the next level. */
 const VALUES: readonly (readonly [title: string, icon: PictureName | null])[] = [
   ['等级', null],
   ['近战', 'stat_melee'],
@@ -61,7 +61,7 @@ const valueRow = ([title, icon]: (typeof VALUES)[number], i: number): NodeSpec =
     label(`lbl_next${i}`, '', { x: 46, align: 'left', color: COLOR.good, w: 132 }),
   ]);
 
-/** An icon beside the hero that opens his skins, or the pets. */
+/** A button next to the hero that opens the skins or the pets. */
 const entryButton = (name: string, icon: PictureName, text: string, y: number): NodeSpec =>
   node(name, { x: -318, y, w: 76, h: 92 }, [
     image('img_ground', 'round', { y: 10 }),
@@ -69,7 +69,7 @@ const entryButton = (name: string, icon: PictureName, text: string, y: number): 
     label('lbl', text, { style: 'name', y: -34 }),
   ]);
 
-/** The player's people: who they are, and how they grow. */
+/** Shows the player's heroes and lets the player upgrade them. */
 export class ui_role extends BaseView {
   static readonly prefab = screen({ name: 'ui_role', hud: true }, [
     node('n_stage', { top: HUD.top + 8, w: 704, h: STAGE_HEIGHT }, [
@@ -135,16 +135,16 @@ export class ui_role extends BaseView {
   });
 
   private curRoleUId = 0;
-  /** The hero is at his level cap: what comes next is a breakthrough, which raises it, if one is left. */
+  /** Whether the hero has reached the level cap. The next upgrade is then a breakthrough, which raises the cap. */
   private isBreakthrough = false;
-  /** Quality and stars of the shown hero, as one number. */
+  /** Quality and stars of the current hero, combined into one number. */
   private rank = 0;
 
   override onLoad(): void {
     this.on('onClearUiWindow', this.onClearUiWindow);
     this.on('onUpdateRoleUpStar', this.onUpdateRoleUpStar);
     this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
-    // A purchase may have brought what growth costs.
+    // The purchase may include items for upgrades.
     this.on('onPurchasesChange', this.showRole);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
     [0, 1].forEach((i) => bindItemTip(this, this.find(`n_cost${i}`), () => this.price[i][0]));
@@ -164,7 +164,7 @@ export class ui_role extends BaseView {
     if (this.gd.mgr_game.curUiWindow !== uiWindowType.role) this.closeSelf();
   }
 
-  // The list
+  // List
 
   private sort(): void {
     const { gameTool } = this.gd;
@@ -186,7 +186,7 @@ export class ui_role extends BaseView {
     this.showRole();
   }
 
-  /** A new star is celebrated here, where the hero stands in full, as rare growth. */
+  /** Called when another screen may have changed the hero. A new star gets the same effects as a breakthrough. */
   private onUpdateRoleUpStar(): void {
     const { rank } = this;
     this.refresh();
@@ -201,14 +201,14 @@ export class ui_role extends BaseView {
     this.showRole();
   }
 
-  /** The player has got shards or new heroes. */
+  /** Called when the player receives shards or new heroes. */
   private onUpdateRoleSuiPian(): void {
     this.heads.refillAll();
     this.sort();
     this.showShards();
   }
 
-  // The chosen hero
+  // Selected hero
 
   private showRole(): void {
     const { gd, curRoleUId } = this;
@@ -290,7 +290,7 @@ export class ui_role extends BaseView {
     showButtonBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), 'minor');
   }
 
-  // Growth
+  // Upgrades
 
   private btn_upLevel_cb(): void {
     const result = levelUpHero(this.gd, this.curRoleUId);
@@ -304,7 +304,10 @@ export class ui_role extends BaseView {
     this.celebrate(result.isBreakthrough);
     this.emit('onUpdateUpLevelRoleCost');
   }
-  /** The hero swells, and then each value, one after the other. Rare growth has a light of its own. */
+  /**
+   * Makes the hero pulse, followed by the values one after another. Breakthroughs and new stars also get a beam of
+   * light.
+   */
   private celebrate(isRare: boolean): void {
     const { gd, curRoleUId } = this;
     if (isRare) this.find('n_light', Beam).shine(heroQualityColor(gd.heroOf(curRoleUId).curQuality));

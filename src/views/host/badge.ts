@@ -6,18 +6,18 @@ import type { BusEvent } from '../../libs/Emitter';
 import { showButtonBadge } from '../hud/top/badges';
 import type { BaseView } from './baseView';
 
-/** When a badge shows. One without a name of its own stands in its screen, and is passed to `bindBadge`. */
+/** Defines when a button shows a badge. Badges that only one screen uses are defined there and have no name. */
 export interface Badge {
   isOn(gd: GD): boolean;
-  /** Something can be improved, but nothing claimed. */
+  /** Makes the badge less prominent. Used for possible upgrades, but not for rewards. */
   rank?: 'minor';
-  /** Events after which it may have changed. */
+  /** Events that may change the badge. */
   changeEvents: readonly BusEvent[];
-  /** Updates what `isOn` reads, where that isn't kept up to date all the time. */
+  /** Updates the values that `isOn` reads. Only necessary if they aren't always up to date. */
   check?(tool: GameTool): void;
 }
 
-/** Badges by name. Those of events follow from the `EVENTS` table. */
+/** Badges by name. Event badges are derived from the `EVENTS` table. */
 const BADGES = {
   cardPass: {
     isOn: ({ mgr_game }) => mgr_game.isShowCardPassCheckRed,
@@ -44,7 +44,7 @@ const BADGES = {
     changeEvents: ['onUpdatePropPassCheckRed', 'onUpdateAllCanGetPropPassCheck'],
     check: (tool) => tool.isHavePropPassRed(),
   },
-  /** A purchase that pays prop keys on seven days. */
+  /** The card that gives the player keys for prop crates once a day. */
   propCard: {
     isOn: ({ netData: { propEquityCard: card } }) => card.num > 0 && card.isCanGet,
     changeEvents: ['onUpDatePropUIRed', 'upDatePropCardBtn'],

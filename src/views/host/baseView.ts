@@ -4,29 +4,35 @@ import { Component, director, type FingerEvent, type Node } from '../../engine';
 import type { BusEvent, EventArgs } from '../../libs/Emitter';
 import { isTab } from '../../ui';
 
-/** How a button differs from the usual one. */
+/** Changes to the default behaviour of a button. */
 interface ButtonOptions {
-  /** Does not shrink under the finger. */
+  /** The button doesn't shrink when touched. */
   noScale?: boolean;
-  /** Makes no click. */
+  /** The button makes no click sound. */
   silent?: boolean;
 }
 
 const CLOSING_PITCH = 0.85;
 const TAB_PITCH = 1.12;
-/** What closes a screen sounds lower than other buttons, and tabs higher. */
+/** Close buttons have a lower click sound than other buttons, and tabs a higher one. */
 const clickPitch = (button: Node): number =>
   isTab(button) ? TAB_PITCH : /close$/i.test(button.name) ? CLOSING_PITCH : 1;
 
-/** What every screen, pop-up, cell and unit shares: the hub, the bus, buttons, other screens, toasts. */
+/**
+ * Base class of all screens, pop-ups, cells and units. It gives them access to the hub and the event bus, and handles
+ * buttons and toasts.
+ */
 export class BaseView extends Component {
-  /** Gone once the view is destroyed. */
+  /** The game's hub; null after the view has been destroyed. */
   gd: GD = GD.instance;
-  /** Its `show` may be called again while it is open. Others refuse a second caller. */
+  /** Whether another request to open the view calls `show` again while it is open. By default, such a request fails. */
   readonly canShowAgainWhileOpen: boolean = false;
-  /** It shows what was won, and is tapped away without a look: taps buy nothing for longer after it has closed. */
+  /**
+   * True for views with rewards, which players often close without looking. After such a view closes, taps can't buy
+   * anything for longer than usual.
+   */
   readonly guardsTapsLongerAfterClosing: boolean = false;
-  /** Engine time from which on a toast may be shown. */
+  /** Earliest engine time for the next toast. */
   private nextTip = 0;
 
   override onDestroy(): void {
@@ -36,7 +42,7 @@ export class BaseView extends Component {
     this.gd = null as unknown as GD;
   }
 
-  /** Closes the view. Code that runs after it can't use the hub. */
+  /** Closes the view. Code that runs after this call can't use the hub. */
   closeSelf(): void {
     const { gd, node } = this;
     gd.emit('onShowUI', { name: node.name as UiName, isShow: false, screen: node });
@@ -44,7 +50,7 @@ export class BaseView extends Component {
     gd.mgr_res.releasePb(node.name);
   }
 
-  /** A tap on the node clicks and calls back, with the view as `this`. */
+  /** Calls `callback` when the node is tapped, and plays a click sound. In the callback, `this` is the view. */
   bindBtn<Data = undefined>(
     node: Node,
     callback: (this: this, event: FingerEvent, data: Data) => void,
@@ -52,7 +58,7 @@ export class BaseView extends Component {
     { noScale, silent }: ButtonOptions = {},
   ): void {
     const tapped = function (this: BaseView, event: FingerEvent, value: Data): void {
-      // Of two quick taps the second was not meant for the screen that the first has opened.
+      // The first tap of a double tap may have opened this view. Ignore the second one.
       if (!this._started) return;
       if (!silent) this.gd.mgr_game.playAudio(enums.audioType.btnVoice, false, 1, clickPitch(node));
       callback.call(this as never, event, value);
@@ -64,7 +70,7 @@ export class BaseView extends Component {
     this.bindBtn(node, this.closeSelf);
   }
 
-  /** Calls back as soon as the node is touched, also while its button is off. */
+  /** Calls `callback` as soon as the node is touched, even if its button is disabled. */
   bindBtnStart<Data = undefined>(node: Node, callback: (this: this, data: Data) => void, data?: Data): void {
     node.on('touchstart', () => callback.call(this, data as Data));
   }
@@ -81,7 +87,10 @@ export class BaseView extends Component {
     this.gd.mgr_ui.setNodeIsGray(node, grey, withSelf);
   }
 
-  /** The callback's `this` is the view, or another listener, who must then take it back himself. */
+  /**
+   * Subscribes to an event. In the callback, `this` is `listener`, which is the view by default. Other listeners must
+   * unsubscribe themselves.
+   */
   on<Event extends BusEvent, Listener extends object = this>(
     event: Event,
     callback: (this: Listener, ...args: EventArgs<Event>) => void,
@@ -94,12 +103,12 @@ export class BaseView extends Component {
     this.gd.mgr_event.emit(event, ...args);
   }
 
-  /** Nobody calls it. */
+  /** Currently unused. */
   destroyNode(node: Node | null | undefined): void {
     node?.destroy();
   }
 
-  /** One toast a second from this view; the others are dropped. */
+  /** Shows a toast. Each view can show one toast per second, and any others are dropped. */
   showTip(text: string): void {
     if (director.time < this.nextTip) return;
     this.nextTip = director.time + 1;

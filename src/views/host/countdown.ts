@@ -1,6 +1,6 @@
 import { Component, Label } from '../../engine';
 
-/** @internal Lies on the label that it writes. */
+/** @internal Updates the label of its node. */
 export class Countdown extends Component {
   private text!: () => string | null;
   private done?: () => void;
@@ -23,8 +23,8 @@ export class Countdown extends Component {
 }
 
 /**
- * Shows the time left. `text` is called every second, for instance a `…TimeLeft` of the hub, and returns null when the time
- * is up. A second call for the same label replaces the first.
+ * Shows the remaining time on a label. `text` is called every second and returns null when the time is up. Another call
+ * for the same label replaces the countdown.
  */
 export function startCountdown(label: Label, text: () => string | null, done?: () => void): void {
   const running = label.node.getComponent(Countdown) ?? label.node.addComponent(Countdown);

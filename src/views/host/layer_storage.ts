@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import { BaseView } from './baseView';
 
-/* Seconds between two of a kind. */
+/* Intervals in seconds. */
 const LOCAL_SAVE_INTERVAL = 2;
 const SERVER_SAVE_INTERVAL = 30;
 const SPECIAL_SAVE_INTERVAL = 10;
@@ -10,20 +10,23 @@ const CLOCK_INTERVAL = 60;
 const CLOCK_RETRY_INTERVAL = 10;
 const LOGIN_INTERVAL = 5;
 
-/** Code of `VKServerToken`: the login has run out, or the account has logged in elsewhere since. */
+/** Response code of `VKServerToken` if the login has expired or the account has logged in on another device. */
 const LOGIN_ENDED = 51;
 
 const { outMap, campMonWave } = enums.uiWindowType;
 
-/** Writes the save: to the device soon after a change, to the account service now and then. Lives in the game scene. */
+/** Saves the game locally soon after each change, and regularly uploads the save to the account service. */
 export class layer_storage extends BaseView {
-  /* Seconds since the last of each. */
+  /* Seconds since the last save of each kind. */
   private localTimeCount = 0;
   private serverTimeCount = 0;
   private specialTimeCount = 0;
-  /** How often the player has come back to the game: a login confirmed before the last return doesn't count. */
+  /**
+   * Number of times that the player has returned to the game. The result of a login check is ignored if this number has
+   * changed since the check started.
+   */
   private returnCount = 0;
-  /** Something has to be uploaded as soon as the login is confirmed and no fight runs. */
+  /** Whether the save must be uploaded as soon as the login is confirmed and no fight is running. */
   private isUrgent = false;
 
   override onLoad(): void {
@@ -35,15 +38,16 @@ export class layer_storage extends BaseView {
     this.on('onReturnHide', this.onReturnHide);
     this.on('onReturnShow', this.onReturnShow);
     this.schedule(this.updateStorage, 1);
-    // The start panel may have stood there for hours.
+    // The login must be confirmed again, because the start panel may have been open for hours.
     this.gd.isLoginUnconfirmed = this.gd.ad.hasServices;
-    // The player has chosen between two saves: his choice is stored at once, so that he isn't asked again.
+    // If the player has just chosen between two saves, upload the choice immediately. Otherwise, the question would
+    // appear again.
     this.isUrgent = this.gd.chosenCopy !== null;
     this.isMoreLoad();
     this.schedule(this.isMoreLoad, LOGIN_INTERVAL);
   }
 
-  /** Stops the game when it was opened in another tab. */
+  /** Stops the game if it has been opened in another tab. Returns whether the game is still running. */
   private checkActive(): boolean {
     const { gd } = this;
     if (!gd.isGameBan && gd.isOpenInNewerTab()) gd.stopGame(enums.banTip.unusualTip);
@@ -73,7 +77,7 @@ export class layer_storage extends BaseView {
       this.saveNow();
   }
 
-  /** Asks again soon when there is no answer. */
+  /** Requests the server's time. If there is no answer, the next request follows after `CLOCK_RETRY_INTERVAL`. */
   private requestServerTime(): void {
     const { gd } = this;
     gd.severResetTime = CLOCK_INTERVAL - CLOCK_RETRY_INTERVAL;
@@ -89,8 +93,8 @@ export class layer_storage extends BaseView {
   }
 
   /**
-   * The player may have played on another device meanwhile. Until the login is confirmed this save must not get a newer
-   * time stamp than that one's.
+   * Called when the player returns to the game. The player may have continued on another device. Until the login is
+   * confirmed, this save must not get a newer timestamp than the save from that device.
    */
   private onReturnShow(): void {
     if (!this.checkActive() || !this.gd.ad.hasServices) return;
@@ -99,7 +103,10 @@ export class layer_storage extends BaseView {
     this.isMoreLoad();
   }
 
-  /** Saves at once, to the service not before the login is confirmed; during a fight after it. */
+  /**
+   * Saves locally and uploads the save. If the login isn't confirmed, the upload is postponed. During a fight,
+   * everything is postponed.
+   */
   private saveNow(): void {
     const { gd } = this;
     if (!this.checkActive()) return;
@@ -115,11 +122,13 @@ export class layer_storage extends BaseView {
 
   private resetTimers(): void {
     this.localTimeCount = this.serverTimeCount = this.specialTimeCount = 0;
-    // Clears the flags for what waits to be saved.
+    // Reset the flags for pending saves.
     for (const kind of [1, 2, 3]) this.gd.doSave(kind);
   }
 
-  /** The player starts all over: the new save is the last one that is written before the game restarts. */
+  /**
+   * Called when the player starts over. This writes the new save, and nothing else is saved before the game restarts.
+   */
   private clearNetData(sent?: () => void): void {
     const { gd } = this;
     if (gd.isGameBan) return;
@@ -137,18 +146,20 @@ export class layer_storage extends BaseView {
     else this.schedule(this.updateStorage, 1);
   }
 
-  /** Checks whether the account has logged in on another device: it can only play on one. */
+  /**
+   * Checks whether the account has logged in on another device. An account can only be used on one device at a time.
+   */
   private isMoreLoad(): void {
     const { gd } = this;
     if (!gd.ad.hasServices) return;
     const { returnCount } = this;
     gd.VKServerToken((code, hasAnswered) => {
       if (code !== LOGIN_ENDED) {
-        // No answer, for instance since the network isn't back yet: the next check asks again.
+        // Without an answer, the login remains unconfirmed until the next check. The network may not be back yet.
         if (returnCount !== this.returnCount || !hasAnswered) return;
         const isBack = gd.isLoginUnconfirmed;
         gd.isLoginUnconfirmed = false;
-        // The player may have left the game to pay.
+        // The player may have left the game to pay, so check for paid orders.
         if (isBack) gd.vorn_queryLunXun();
         if (this.isUrgent) this.saveNow();
         return;

@@ -18,20 +18,22 @@ import { DIM_TIME, OpeningAnimation, ClosingAnimation, CLOSING_TIME, node, sprit
 import { BaseView } from './baseView';
 import { avoidNotch } from './notch';
 
-/** Seconds after which a screen that is still loading is announced. */
+/** Seconds after which a notice says that a screen is still loading. */
 const WAIT_NOTICE_AFTER = 0.8;
 
-/** How dark it gets behind pop-ups. */
+/** Opacity of the dimmer behind pop-ups. */
 const DIMMER_OPACITY = 95;
 
-/** Pop-ups that lie over others, whichever opened first. */
+/**
+ * Pop-ups that are always on top of others, regardless of the order in which they open. Higher numbers are further up.
+ */
 const POPUP_PRIORITY: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
 
 type ShowableView = Component & { show?(...what: readonly unknown[]): void };
 
-/** Keeps a new screen from being drawn; it takes touches and updates already. */
+/** Hides a new screen until it can be drawn. The screen already receives touches and updates. */
 class UndrawnScreen extends Mask {
-  /** The screen has started, and so filled itself. */
+  /** Whether the screen has started. Its content is only complete after that. */
   isMade = false;
 
   override start(): void {
@@ -50,8 +52,8 @@ const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
 const isLayer = (name: string): boolean => name.includes('layer_');
 
 /**
- * Opens and closes screens by name, one of each. Pop-ups lie over a dim background that keeps every touch from what is
- * below. While a screen is still on its way touches are kept from there, too, but not from pop-ups.
+ * Opens and closes screens by name. Each screen can only be open once. An open pop-up blocks touches to everything
+ * below it. While a screen is loading, only pop-ups respond to touches.
  */
 export class layer_uis extends BaseView {
   static readonly prefab: NodeSpec = node('layer_uis', { group: 'ui' }, [
@@ -70,11 +72,11 @@ export class layer_uis extends BaseView {
   private readonly nodeLayerParent = this.find('nodeLayerParent');
   private readonly n_wait = this.find('n_wait');
 
-  /** Open pop-ups. */
+  /** Number of open pop-ups. */
   layerNum = 0;
-  /** Screens on their way. */
+  /** Number of screens that are loading. */
   private loadingCount = 0;
-  /** What was opened since the last frame. */
+  /** Open screens that haven't been drawn yet. */
   private readonly undrawn: UndrawnScreen[] = [];
   private entering: OpeningAnimation[] = [];
   private leaving: ClosingAnimation[] = [];
@@ -96,7 +98,7 @@ export class layer_uis extends BaseView {
     const open = this.parentOf(name).getChildByName(name);
     if (!isShow) {
       if (open) this.close(request, open);
-      // A tab's screen hangs elsewhere.
+      // Screens inside a tab have a different parent.
       else if (screen?.live) this.exit(screen);
       return;
     }
@@ -117,8 +119,8 @@ export class layer_uis extends BaseView {
       }
     });
     if (!this.loadingCount) return;
-    // A second tap, or another finger, could press a button of the screen that is about to be covered, and buy twice. A
-    // thumb on the stick may stay.
+    // Cancel touches on the current screen. Otherwise, a second tap or another finger could buy something twice. A
+    // thumb on the joystick isn't affected.
     input.cancelTouchesBelow(this.nodeTouchLimit, true);
     input.ignoreDoubleTap();
   }
@@ -139,11 +141,11 @@ export class layer_uis extends BaseView {
     const parent = this.parentOf(name);
     const open = parent.getChildByName(name);
     if (open) {
-      // Two asked while it was on its way.
+      // The screen was requested twice while it was loading.
       this.showAgain(request, open);
       return;
     }
-    // Created before it is counted: a pop-up whose constructor fails would block the screen for ever.
+    // Create the node before counting it. If a pop-up's constructor throws, the screen would otherwise remain blocked.
     const node = instantiate(prefab.spec, prefab.type);
     avoidNotch(this.gd, node);
     node.enableSnapshot();
@@ -159,11 +161,14 @@ export class layer_uis extends BaseView {
     this.guard(node);
     const view = node.getComponent(prefab.type ?? BaseView);
     if (view) this.callShow(request, view);
-    // Requests all its pictures at once, also those that show later.
+    // Request all pictures of the screen now, including those that are shown later.
     if (node.valid) preloadTextures(node);
   }
 
-  /** Ignores taps that come too soon to be meant for the new screen; with a pop-up also those on older pop-ups. */
+  /**
+   * Ignores taps that are too early to be meant for the new screen. If it is a pop-up, this also applies to taps on
+   * other pop-ups.
+   */
   private guard(node: Node): void {
     input.guardFromTaps(isLayer(node.name) ? this.nodeLayerParent : node);
   }
@@ -173,10 +178,7 @@ export class layer_uis extends BaseView {
     if (this.entering.length || this.leaving.length) this.stepTransitions();
   }
 
-  /**
-   * Shows new screens. When making them took longer than a frame, this one still shows what was there before, and the next
-   * one the new screens.
-   */
+  /** Shows new screens. If it took longer than a frame to create them, they appear one frame later. */
   private showNewScreens(): void {
     const { undrawn } = this;
     for (const { node } of undrawn) if (node.valid) this.guard(node);
@@ -195,7 +197,10 @@ export class layer_uis extends BaseView {
     }
   }
 
-  /** A screen that is replaced stays until the new one covers it: otherwise the camp would flash up between them. */
+  /**
+   * Advances the opening and closing animations. A screen that is being replaced remains until the new one covers it.
+   * Otherwise, the camp would be visible for a moment.
+   */
   private stepTransitions(): void {
     const { realDt } = director;
     this.entering = this.entering.filter((one) => one.step(realDt));
@@ -203,7 +208,7 @@ export class layer_uis extends BaseView {
     this.leaving = this.leaving.filter((one) => (isCovered && one.isOpaque) || one.step(realDt));
   }
 
-  /** Ends a screen, which is seen for a moment longer. */
+  /** Removes a screen. The closing animation uses a snapshot of it. */
   private exit(screen: Node): void {
     const parent = screen.parent!;
     const opening = screen.getComponent(OpeningAnimation);
@@ -220,7 +225,7 @@ export class layer_uis extends BaseView {
     input.ignoreDoubleTap();
   }
 
-  /** Closes all pop-ups as by their own buttons, the uppermost first. */
+  /** Closes all pop-ups from top to bottom by pressing their close buttons. */
   private closeLayers(): void {
     for (const layer of [...this.nodeLayerParent.children].reverse()) {
       const button = layer.findDeep('btn_close');
@@ -228,12 +233,15 @@ export class layer_uis extends BaseView {
     }
   }
 
-  /** Tells whether a pop-up is open. Nobody calls it. */
+  /** Reports whether a pop-up is open. Currently unused. */
   onIsOpenLayer(done: (isOpen: boolean) => void): void {
     done(this.layerNum > 0);
   }
 
-  /** `nodeBg`, for pop-ups, and `nodeTouchLimit`, for screens on their way, keep touches from what is below. */
+  /**
+   * Updates the nodes that block touches. `nodeBg` is active while a pop-up is open, and `nodeTouchLimit` while a
+   * screen is loading.
+   */
   private updateBlock(): void {
     const { nodeBg, n_dark } = this;
     if (nodeBg.active !== this.layerNum > 0) {

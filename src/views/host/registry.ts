@@ -8,7 +8,10 @@ type Loader = () => Promise<Record<string, unknown>>;
 
 const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1, -'.ts'.length);
 
-/** A file is named like the prefab that it exports; a class of another name may stand in for it. */
+/**
+ * Returns the prefab that a file exports. The prefab has the same name as the file, but its class may have a different
+ * name.
+ */
 function prefabOf(name: string, module: Record<string, unknown>): Prefab {
   const classes = Object.values(module).filter((x): x is ViewClass => typeof x === 'function' && 'prefab' in x);
   const type = (module[name] as ViewClass | undefined) ?? classes[0];
@@ -24,7 +27,7 @@ const loaders = (files: Record<string, unknown>, prefix: RegExp): Record<string,
       .map(([name, load]) => [name, async () => prefabOf(name, await load())]),
   );
 
-/** Views are found by their file names, in any folder. Layers and places that are parts of a scene are left out. */
+/** Finds views by their file names in all folders. Views that are part of a scene are excluded. */
 const uis = loaders(import.meta.glob('../*/**/ui_*.ts'), /^ui_/);
 const layers = loaders(
   import.meta.glob([
@@ -50,17 +53,17 @@ const pieces = loaders(
 );
 
 /*
- * All prefabs belong to the bundle `delay`, whenever they are loaded: screens in quiet moments, or when they are first
- * opened; what battle and lists are made of together, before the game starts.
+ * All prefabs belong to the bundle `delay`, but they load at different times. Screens load when the game is idle or
+ * when the player first opens them. The parts of battles and lists load before the game starts.
  */
 assets.registerPrefabs('delay', 'uiPrefabs/uis', uis);
 assets.registerPrefabs('delay', 'uiPrefabs/layers', layers);
 assets.registerPrefabs('delay', 'prefabs', pieces);
 
-/** For names that don't come from the code, such as those on a command line. */
+/** Whether there is a screen with this name. Used for names from outside the code, such as command-line arguments. */
 export const isScreenName = (name: string): boolean => name in uis || name in layers;
 
-/** These come before all others: rewards must not wait for their screen, and most players open the rest next. */
+/** Screens that load first. They show rewards, or most players open them early. */
 const FIRST_SCREENS = [
   'layer_commonGet',
   'layer_gachaEffect',
@@ -70,12 +73,12 @@ const FIRST_SCREENS = [
   'ui_map',
   'layer_equipDetails',
 ];
-/** New letters that a frame of a cheap phone has time to draw. */
+/** Number of new glyphs that a low-end phone can draw within one frame. */
 const GLYPHS_PER_CALL = 12;
 
 const delay = (milliseconds: number): Promise<void> => new Promise((resolve) => env.setTimeout(resolve, milliseconds));
 
-/** Draws the letters of a screen that nobody has opened yet, a few at a time. */
+/** Draws the glyphs of a screen before the player first opens it. To avoid delays, it only draws a few at a time. */
 async function prerenderScreen({ spec }: Prefab, withPictures: boolean): Promise<void> {
   for (const part of spec.children ?? []) {
     const node = instantiate(part);
@@ -86,15 +89,18 @@ async function prerenderScreen({ spec }: Prefab, withPictures: boolean): Promise
   }
 }
 
-/** Brings all screens, one after the other in quiet moments, so that none keeps a player waiting when it first opens. */
+/**
+ * Loads all screens one after another while the game is idle. Players then don't have to wait when they first open a
+ * screen.
+ */
 export async function fetchScreens(isIdle: () => boolean): Promise<void> {
   const all = { ...layers, ...uis };
   for (const name of new Set([...FIRST_SCREENS, ...Object.keys(all)])) {
     while (!isIdle()) await delay(1000);
-    // One that fails is loaded again when it is opened.
+    // If a screen fails to load, the game tries again when the player opens it.
     const prefab = await all[name]?.().catch(() => null);
     await delay(50);
-    // There is no room on the graphics card for the pictures of all.
+    // Only load pictures for the first screens. Those of all screens don't fit into graphics memory.
     if (prefab) await prerenderScreen(prefab, FIRST_SCREENS.includes(name));
   }
 }

@@ -3,12 +3,12 @@ import { enums } from '../../configs';
 import { showFailure } from '../shop/showFailure';
 import type { BaseView } from './baseView';
 
-/** Seconds that a service may take to answer before the player can go on. */
+/** Seconds to wait for an answer before the player can send another request. */
 const TIMEOUT = 3;
 
-/** Where a view asks the services: one question at a time, however quickly the player taps. */
+/** Prevents a view from sending several requests to the services at the same time, however quickly the player taps. */
 export class RequestGuard {
-  /** A service is being asked. */
+  /** Whether a request is pending. */
   isNetSend = false;
   private lastRequest = 0;
   private failureText = '';
@@ -16,8 +16,9 @@ export class RequestGuard {
   constructor(private readonly view: BaseView) {}
 
   /**
-   * Sends a request; `ifFree` refuses others until `answered`, or until it takes too long. A late answer counts all the
-   * same, unless the player was told `failureText` meanwhile: he may be elsewhere by now.
+   * Sends a request. Until `answered` is called or the request times out, `ifFree` refuses other actions. A late answer
+   * is still processed if there is no `failureText`. Otherwise it is ignored, because the player has already seen this
+   * text and may have moved on.
    */
   ask(send: (answered: (then: () => void) => void) => ActionResult | void, failureText = ''): void {
     const { view } = this;
@@ -36,13 +37,13 @@ export class RequestGuard {
     if (result && !result.ok) answered(() => showFailure(view, result));
   }
 
-  /** What must not happen while a service is being asked. */
+  /** Runs `then` if no request is pending. Otherwise, asks the player to wait. */
   ifFree(then: () => void): void {
     if (this.isNetSend) this.view.showTip(enums.tipStr.waitNetwork);
     else then();
   }
 
-  /** Stops waiting for an answer: the next question may be asked. */
+  /** Stops waiting for an answer, so that the next request can be sent. */
   resetNetSend(): void {
     this.view.unschedule(this.onTimeout);
     this.isNetSend = false;

@@ -7,9 +7,12 @@ const { bgm, ...effects } = enums.audioType;
 const { outMap, campMonWave } = enums.uiWindowType;
 const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
 
-/** Seconds of play: a clip that follows itself sooner is not heard as another sound, only as noise. */
+/**
+ * Minimum interval between two plays of the same clip, in seconds of engine time. At shorter intervals, the sounds
+ * merge into noise.
+ */
 const MIN_INTERVAL = 0.07;
-/** Long clips, and those that come in crowds, need more distance. */
+/** Intervals for clips that need a different minimum, such as long ones. */
 const MIN_INTERVALS: Readonly<Record<string, number | undefined>> = {
   [effects.boom]: 0.2,
   [effects.baozha]: 0.2,
@@ -24,16 +27,16 @@ const MIN_INTERVALS: Readonly<Record<string, number | undefined>> = {
   [effects.yujinp]: 2,
 };
 
-/** Milliseconds between two looks whether the camp can be seen. */
+/** Milliseconds between checks of whether the camp is visible. */
 const CHECK_INTERVAL = 300;
 
-/** How loud the music's two parts are. In a fight the melody leaves more room for effects. */
+/** Volumes of the two parts of the music. During fights, the melody is quieter to leave room for effects. */
 type MusicVolume = readonly [melody: number, rhythm: number];
 const CAMP_VOLUME: MusicVolume = [0.6, 0.15];
 const STREET_VOLUME: MusicVolume = [0.5, 0.6];
-/** At night, and while a boss lives, the drum leads. */
+/** At night and during boss fights, the rhythm dominates. */
 const DANGER_VOLUME: MusicVolume = [0.42, 1.2];
-/** While these play, the music gets quieter. */
+/** Reward clips. The music gets quieter while they play. */
 const REWARDS: ReadonlySet<string> = new Set([
   effects.happy,
   effects.baoxiang,
@@ -42,15 +45,15 @@ const REWARDS: ReadonlySet<string> = new Set([
   effects.chime,
 ]);
 const DUCKED_VOLUME = 0.45;
-/** Quieter rewards, such as a single coin, don't duck the music. */
+/** Minimum volume at which a reward clip makes the music quieter. A single coin, for example, doesn't. */
 const MIN_DUCKING_VOLUME = 0.5;
 const DUCK_TIME = 0.8;
 const DUCK_FADE = 0.05;
 
-/** No two blows are alike: so much higher or lower, and so much softer, one of them may be. */
+/** Maximum variation of pitch and volume, as a fraction. It keeps repeated hits from sounding identical. */
 const PITCH_VARIATION = 0.06;
 const VOLUME_VARIATION = 0.25;
-/** Signals and tunes always sound the same. */
+/** Signals and tunes, which always sound the same. */
 const UNVARIED: ReadonlySet<string> = new Set([
   effects.btnVoice,
   effects.baoxiang,
@@ -66,7 +69,7 @@ const UNVARIED: ReadonlySet<string> = new Set([
   effects.turnTable,
   effects.yujinp,
 ]);
-/** Steps of this size, modulo 1, never repeat a recent value. */
+/** Repeatedly adding this number modulo 1 gives evenly distributed values that don't repeat. */
 const GOLDEN_RATIO = 0.618034;
 
 interface PlayedClip {
@@ -75,13 +78,13 @@ interface PlayedClip {
   volume: number;
 }
 
-/** The only player of music and effects. Everybody else asks by event. */
+/** Plays all music and effects. Other code requests them through events. */
 export class ui_audio extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_audio' };
 
-  /** The last one of each clip. */
+  /** The most recent playback of each clip. */
   private readonly lastPlayed = new Map<string, PlayedClip>();
-  /** 0 to 1: how the next one differs. */
+  /** A number from 0 to 1 that determines the pitch and volume of the next clip. */
   private variation = 0;
 
   override onLoad(): void {
@@ -113,7 +116,7 @@ export class ui_audio extends BaseView {
   }
 
   private async load(): Promise<void> {
-    // The camp is to be seen before it is heard.
+    // Wait until the camp is visible before loading audio.
     if (hasDisplay()) {
       do await new Promise<void>((resolve) => env.setTimeout(resolve, CHECK_INTERVAL));
       while (scenes.isGameCovered);
@@ -140,7 +143,7 @@ export class ui_audio extends BaseView {
   private playAudio(clip: string, volume: number, pitch: number): void {
     if (!this.gd.ad.isOpenAudio()) return;
     const last = this.lastPlayed.get(clip);
-    // What is nearer is heard through what was far.
+    // If the new clip is louder, play it anyway, because it is audible over the quieter one.
     if (last && director.time - last.at < (MIN_INTERVALS[clip] ?? MIN_INTERVAL) && volume <= last.volume) return;
     const id = audio.playSound(clip, UNVARIED.has(clip) ? { volume, pitch } : this.withVariation(volume, pitch));
     this.lastPlayed.set(clip, { id, at: director.time, volume });
@@ -154,7 +157,7 @@ export class ui_audio extends BaseView {
       pitch: pitch * (1 + PITCH_VARIATION * (2 * this.variation - 1)),
     };
   }
-  /** Stops a clip that is playing. */
+  /** Stops the most recent playback of a clip. */
   private stopPalyAuido(clip: string): void {
     audio.stopSound(this.lastPlayed.get(clip)?.id ?? 0);
   }

@@ -3,11 +3,14 @@ import { assets, env, instantiate, Node, Skeleton, Sprite } from '../../engine';
 import type { Bundle, CompiledSkeleton, Frame, NodeSpec, Prefab } from '../../engine';
 import { BaseView } from './baseView';
 
-/** Effects, and "role_x", which is never shown: it holds the pictures of all melee weapons. */
+/**
+ * Folders of the skeletons. "role_x" in `spine/role` is never shown itself. It contains the pictures of all melee
+ * weapons.
+ */
 const FOLDERS = ['spine/effect', 'spine/role'];
 
 const { roleHeadType } = enums;
-/** What a hero is busy with. */
+/** Names of the icons for a hero's state. */
 export const HERO_STATE_ICONS: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
   [roleHeadType.follow]: 'img_bqshangzhen',
   [roleHeadType.work]: 'img_gongzuoz',
@@ -16,15 +19,16 @@ export const HERO_STATE_ICONS: Partial<Record<EnumValue<'roleHeadType'>, string>
 };
 
 /**
- * Art that fights and shared rules take by its name, without waiting. The game starts when its data are loaded, a fight when
- * its textures are, too (`preloadFightArt`). Returns null for unknown names.
+ * Returns art by name, for code that can't wait for it, such as fights and shared rules. The data of this art is loaded
+ * before the game starts, and the textures are loaded before a fight (`preloadFightArt`). For unknown names, the
+ * methods return null.
  */
 export class ui_res extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_res' };
 
   private readonly skeletons = new Map<string, CompiledSkeleton>();
   private readonly bundle = this.gameArt();
-  /** By name. */
+  /** Paths of the skeletons by name. */
   private readonly paths = new Map(
     FOLDERS.flatMap((folder) => this.bundle.paths('skeleton', folder)).map((path) => [path.split('/').at(-1)!, path]),
   );
@@ -59,14 +63,14 @@ export class ui_res extends BaseView {
   getSprite(name: string): Frame | null {
     return assets.frameByName(name);
   }
-  /** Null for one that failed to load: it is loaded again, for the next call. */
+  /** Returns null if the skeleton failed to load, and then tries to load it again for the next call. */
   getSpine(name: string): CompiledSkeleton | null {
     const skeleton = this.skeletons.get(name) ?? null;
     if (!skeleton && this.paths.has(name)) void this.load(name);
     return skeleton;
   }
 
-  /** The picture on a node of its own. */
+  /** Returns a new node that shows the picture. */
   getSpriteNode(name: string): Node | null {
     const frame = this.getSprite(name);
     if (!frame) return null;
@@ -75,7 +79,7 @@ export class ui_res extends BaseView {
     return node;
   }
 
-  /** 1 is the doormat of a house, 2 the way back to the camp. */
+  /** `kind` is 1 for the doormat of a house, and 2 for the exit to the camp. */
   getExitDoorImg(kind: number): Frame | null {
     return this.getSprite(kind > 1 ? `img_exit${kind}` : 'img_exit');
   }
@@ -86,9 +90,9 @@ export class ui_res extends BaseView {
     return this.getSprite(`img_yindibt_${building}`);
   }
 
-  // Nobody calls these: clips, and art by other names, for whoever needs them
+  // Currently unused methods
 
-  /** Plays a clip of the figure on the node or on its first child, and returns that figure. */
+  /** Plays a clip of the skeleton on the node or on its first child. Returns that skeleton. */
   playAni(
     node: Node,
     loop = false,
@@ -98,7 +102,7 @@ export class ui_res extends BaseView {
   ): Skeleton | null {
     const figure = node.getComponent(Skeleton) ?? node.children[0]?.getComponent(Skeleton);
     if (!figure) {
-      // This text is fixed, word for word.
+      // This message must not change.
       env.error('ui_layerEffects playAni no this nodeSpine');
       return null;
     }
@@ -136,14 +140,14 @@ export class ui_res extends BaseView {
   getDefenseLineImg(): Frame | null {
     return this.getSprite('img_yindibtfangshou');
   }
-  /** White, for every colour. */
+  /** A white picture that can be tinted in any colour. */
   getColorImg(): Frame | null {
     return this.getSprite('color_default');
   }
   getColorImgNode(): Node | null {
     return this.getSpriteNode('color_default');
   }
-  /** What the hero is busy with, if with anything. */
+  /** Returns the icon for a hero's state, or null if the state has no icon. */
   getRoleHeadTypeImg(kind: EnumValue<'roleHeadType'>): Frame | null {
     const icon = HERO_STATE_ICONS[kind];
     return icon ? this.getSprite(icon) : null;

@@ -4,13 +4,15 @@ import { COLOR, Edges, glass, label, node, slideIn, toast } from '../../ui';
 import { BaseView } from './baseView';
 import { avoidNotch } from './notch';
 
-/** Height of the clock in timed modes, and of a boss's life bar below it: the toast stands under them. */
+/** Total height of the clock in timed modes and the boss's health bar below it. The toast appears below both. */
 const CLOCK_HEIGHT = 126;
-/** Seconds for which it shows, and the last of them, in which it fades. */
+/** Seconds until the toast closes. It fades during the last `FADE_TIME` seconds. */
 const SHOW_TIME = 1.8;
 const FADE_TIME = 0.12;
 
-/** A toast. In a fight it stands between the counters at the top, so that it hides no zombies. */
+/**
+ * Shows a toast. During a fight, the toast appears between the counters at the top, where it doesn't hide any zombies.
+ */
 export class ui_tip extends BaseView {
   static readonly prefab = node('ui_tip', {}, [
     toast('n_band', 'lbl_content'),
@@ -32,7 +34,7 @@ export class ui_tip extends BaseView {
     if (game.gameModeTimeNum > 0) n_aside.getComponent(Edges)!.top! += CLOCK_HEIGHT;
     n_aside.active = isAside;
     this.find(isAside ? 'lbl_aside' : 'lbl_content', Label).text = text;
-    // One that takes the place of another is there at once.
+    // If the toast replaces another one, it appears without an animation.
     const { parent, name, children } = this.node;
     if (!parent!.children.some((other) => other !== this.node && other.name === name)) slideIn(children, this.node);
     tween(this.node)

@@ -21,7 +21,7 @@ import { topBar } from './top/topBar';
 
 const { gameZIndex, guide, uiWindowType: windowType } = enums;
 
-/** What each tab opens; the camp is there already. */
+/** The screen of each tab. The camp tab has none. */
 const SCREENS: Partial<Record<UiWindowType, ScreenWithoutArgs>> = {
   [windowType.shop]: 'ui_shop',
   [windowType.equip]: 'ui_equip',
@@ -29,12 +29,12 @@ const SCREENS: Partial<Record<UiWindowType, ScreenWithoutArgs>> = {
   [windowType.map]: 'ui_map',
 };
 
-/** Seconds after which a ladder's answer is ignored. */
+/** If a ladder service takes longer than this to answer after a duel, the arena isn't opened. In seconds. */
 const LADDER_TIMEOUT = 3;
 
 const round = (n: number): number => Math.round(n * 100) / 100;
 
-/** Darkens the world behind the upper bar, so that its numbers can be read over signs and roofs. */
+/** Darkens the world behind the upper bar, so that the numbers on the bar stay readable in front of signs and roofs. */
 const shadow = node(
   'n_shadow',
   { left: 0, right: 0, top: 0, w: 720, h: 190, scaleY: -1, color: 0x10161c, opacity: 220 },
@@ -43,8 +43,8 @@ const shadow = node(
 );
 
 /**
- * The main screen, over the camp and over every fight, for as long as the game runs. It opens the tabs' screens and
- * keeps its bars above them; most of what else it shows are parts of the folder `top`, each on a node of its own.
+ * The main screen. It stays open for as long as the game runs, both in the camp and in fights. It opens the screens of
+ * the tabs and keeps its bars above them. Most of its other parts are in the folder `top`, and each has its own node.
  */
 export class ui_gameTop extends BaseView {
   static readonly prefab = node(
@@ -72,7 +72,7 @@ export class ui_gameTop extends BaseView {
   private readonly sides = this.find('n_sides', SidePanels);
   private readonly task = this.find('n_task', TaskBar);
   private readonly battle = this.find('n_battle', BattleInfo);
-  /** For which the camera was set. */
+  /** Screen size at the last call of `updateView`. */
   private readonly screenSize = { width: 0, height: 0 };
 
   override onLoad(): void {
@@ -99,12 +99,11 @@ export class ui_gameTop extends BaseView {
     this.checkBadges();
   }
 
-  /** The game was entered: newcomers' days and events count it. */
   private countLogin(): void {
     this.gd.countLogin();
   }
 
-  /** Sets all badges at the start. Later on, whatever changes something checks its own. */
+  /** Updates all badges at the start of the game. After that, each change only updates its own badge. */
   private checkBadges(): void {
     const { gameTool } = this.gd;
     gameTool.isHaveRoleCanUpStar();
@@ -124,7 +123,7 @@ export class ui_gameTop extends BaseView {
     for (const window of [windowType.equip, windowType.camp, windowType.role]) this.emit('onUpdateRedPoint', window);
   }
 
-  /** News from the operator, once; not for somebody who has just begun. */
+  /** Shows news from the operator once, but not to new players. */
   private showUpdateNotice(): void {
     const { gd } = this;
     if (!gd.ad.hasServices) return;
@@ -135,7 +134,7 @@ export class ui_gameTop extends BaseView {
     });
   }
 
-  /** The window may change while the game runs. */
+  /** Updates the view if the window size has changed. */
   override lateUpdate(): void {
     const { width, height } = viewport;
     if (width === this.screenSize.width && height === this.screenSize.height) return;
@@ -143,14 +142,14 @@ export class ui_gameTop extends BaseView {
     this.updateView();
   }
 
-  /** Sets how far the camera sees, and where along the screen's edge the arrow to the exit runs. */
+  /** Sets the visible area of the camera, and the edge along which the arrow to the exit moves. */
   private updateView(): void {
     const { mgr_game } = this.gd;
     const half = this.battle.n_doorDir.height / 2;
     const { y, height } = this.n_uiTop;
     const [right, top] = [viewport.width / 2, viewport.height / 2];
     mgr_game.setGameWindow(round(y - height / 2 - half), round(half - top), round(right - half));
-    // The bars are transparent, so the camera's view reaches behind them.
+    // The bars are transparent, so the visible area extends behind them.
     mgr_game.setGameViewWindow(top, -top, right);
     mgr_game.campUiTopY = round(y - height / 2);
     mgr_game.campUiBottomY = round(this.n_windowList.y + this.n_windowList.height / 2);
@@ -161,7 +160,7 @@ export class ui_gameTop extends BaseView {
     const { mgr_game } = this.gd;
     const screen = SCREENS[window];
     if (window === mgr_game.curUiWindow) {
-      // It may have failed to load the first time.
+      // Try again, because the screen may have failed to load the first time.
       this.openScreen(screen);
       return;
     }
@@ -180,7 +179,7 @@ export class ui_gameTop extends BaseView {
     this.setCurTopUi();
   }
 
-  /** Shows what belongs to the current window: its screen, the task bar, the buttons at the sides. */
+  /** Shows the parts of the current window: its screen, the task bar and the side buttons. */
   private setCurTopUi(): void {
     const { curUiWindow } = this.gd.mgr_game;
     const screen = SCREENS[curUiWindow];
@@ -192,7 +191,7 @@ export class ui_gameTop extends BaseView {
       return;
     }
     this.task.show(isCamp);
-    // Kills are counted for tasks; their badges are checked on the way home.
+    // Kills count towards tasks, so the task badges are checked when the player returns to the camp.
     if (isCamp) this.gd.gameTool.isHaveRed_task();
     if (isCamp !== this.sides.isShown && this.gd.isDoneAllGuide()) {
       this.sides.show(isCamp);
@@ -201,7 +200,7 @@ export class ui_gameTop extends BaseView {
     if (curUiWindow !== windowType.outMap) this.battle.clear();
   }
 
-  /** In the tutorial the camp has no other buttons. */
+  /** Hides the side buttons during the tutorial. */
   private onInGuide(step: GuideStep): void {
     this.sides.show(false);
     if (step === guide.game2) this.storeTabPositions();
@@ -213,7 +212,10 @@ export class ui_gameTop extends BaseView {
     guideMaskPos[guide.game8] = this.navBar.tab(windowType.map)!.toWorld(0, 0);
   }
 
-  /** Back from a duel: asks the ladder's service, then opens the arena, unless the player is elsewhere by then. */
+  /**
+   * Called after a duel. Queries the ladder service, then opens the arena, unless the player has left the camp in the
+   * meantime.
+   */
   private backToArena(arena: 'ui_pvp' | 'ui_newPlayerPvp', ask: (done: (result?: number) => void) => void): void {
     const { gd } = this;
     const deadline = director.time + LADDER_TIMEOUT;
@@ -224,7 +226,7 @@ export class ui_gameTop extends BaseView {
     });
   }
 
-  /** The arena was left: behind it lies the chapter view. */
+  /** Called when the player leaves the arena. Returns to the map, because the arena was opened from there. */
   private showUiMap(): void {
     this.navBar.setTabOpen(this.gd.mgr_game.curUiWindow, false);
     this.gd.mgr_game.curUiWindow = windowType.map;
@@ -233,11 +235,11 @@ export class ui_gameTop extends BaseView {
     this.openScreen('ui_map');
   }
 
-  /** Opens a tab's screen between the world and the bars. The one before closes when this one is loaded. */
+  /** Opens a tab's screen between the world and the bars. The previous screen closes when the new one has loaded. */
   private openScreen(name?: ScreenWithoutArgs): void {
     if (!name || this.node.getChildByName(name)) return;
     this.gd.open(name).onOpen(({ node: screen }) => {
-      // The player may be elsewhere by now.
+      // The player may have opened another window in the meantime.
       if (SCREENS[this.gd.mgr_game.curUiWindow] !== name) {
         screen.destroy();
         return;

@@ -3,14 +3,14 @@ import { glass, label, node, pill, well, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 export const STAGE_SIZE = { w: 664, h: 420 };
-/** On a tall screen. */
+/** Maximum height of the stage on a tall screen. */
 const MAX_STAGE_HEIGHT = 860;
 const FIGURE_SCALE = { usual: 2, max: 3.4 };
 
-/** The stage takes all height that is left on its page: `list(…, { fillHeight: STRETCH_STAGE }, …)`. */
+/** Lets the stage fill the remaining height of its page: `list(…, { fillHeight: STRETCH_STAGE }, …)`. */
 export const STRETCH_STAGE = { stretched: 'n_stage', maxHeight: MAX_STAGE_HEIGHT };
 
-/** A boss on his stage, with the player's best score. `more` hangs from its upper edge. */
+/** A boss on a stage, with the player's best score. The nodes in `more` are attached to the upper edge of the stage. */
 export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpec =>
   well('n_stage', { ...STAGE_SIZE, components: [component(BossStage)] }, [
     node('n_floor', { y: -STAGE_SIZE.h / 2 }, [
@@ -26,7 +26,7 @@ export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpe
 export class BossStage extends BaseView {
   private boss = 0;
 
-  /** The boss grows with his stage. */
+  /** Adjusts the boss to the height of the stage. */
   override update(): void {
     const { height } = this.node;
     const floor = this.find('n_floor');

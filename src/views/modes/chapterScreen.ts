@@ -5,7 +5,7 @@ import { BaseView } from '../host/baseView';
 const GAP = 14;
 const INTRO_HEIGHT = 74;
 
-/** A full screen of chapters, whose cards are `w` wide. */
+/** A full screen with a list of chapters. `w` is the width of the chapter cards. */
 export const chapterScreen = (
   name: string,
   title: string,
@@ -19,7 +19,7 @@ export const chapterScreen = (
     ...more,
   ]);
 
-/** How a chapter is shown. */
+/** Size and content of a chapter's row. */
 interface ChapterRow<Chapter> {
   size: { w: number; h: number };
   prefab: NodeSpec;
@@ -27,7 +27,7 @@ interface ChapterRow<Chapter> {
   show(node: Node, chapter: Chapter): void;
 }
 
-/** A list of chapters that are played one after the other. It opens at the current one. */
+/** A list of chapters that are played in order. It opens at the current chapter. */
 export abstract class ChapterScreen<Chapter> extends BaseView {
   private readonly rowPool = new NodePool();
 

@@ -30,34 +30,40 @@ import { offerFuelOrShowFailure } from './levelView';
 
 const { tipStr, topValueType } = enums;
 
-/** The card of a mode. What the mode costs and when it opens stands in `SIDE_MODES`. */
+/** The card of a mode. Its price and its unlock day are in `SIDE_MODES`. */
 export interface ModeCardOptions {
-  /** Of its card. */
+  /** Node name of the card. */
   name: string;
   mode: GameMode;
-  /** In place of the mode's name. */
+  /** Title of the card. Defaults to the name of the mode. */
   title?: string;
   picture: PictureName;
-  /** For a tall screen. */
+  /** Picture for tall screens. */
   tallPicture: PictureName;
-  /** What is fought there, in one or two lines. */
+  /** One or two lines about the fight. */
   intro: string;
   rewards: readonly (readonly [id: TopValueType, name: string, quality: number])[];
-  /** Label of the best run; and of the attempts that are left, where each card shows them. */
+  /**
+   * Label before the best result. `attemptsLabel` is the label before the remaining attempts, which are hidden without
+   * it.
+   */
   best: string;
   attemptsLabel?: string;
 }
 
 const CARD = { w: 580, h: 780 };
 const PICTURE = { w: 536, h: 290 };
-/** By so much a card and its picture are taller where there is room, and leaves so much above and below it. */
+/**
+ * Height by which the card and its picture grow on a tall screen. They grow only if at least `MIN_MARGIN` remains above
+ * and below the card.
+ */
 const GROWTH = 240;
 const MIN_MARGIN = 46;
-/** The zombie who stands in a tall picture, above the name. */
+/** Position and scale of the zombie in a tall picture, above the name. */
 const ZOMBIE = { y: 78, scale: 1.9 };
 const GAP = 18;
 const BUTTONS_Y = -294;
-/** Of the widest screen, so that the next card ends only at its edge. */
+/** Width of the widest screen. The list is this wide, so that the next card is visible up to the edge. */
 const MAX_WIDTH = 980;
 
 const icon = (type: number): PictureName => `img/item/img_item_${type}`;
@@ -113,7 +119,7 @@ const modeCard = (options: ModeCardOptions): NodeSpec => {
   ]);
 };
 
-/** A full screen with a card for each way out, side by side. */
+/** A full screen with one card per mode, side by side. */
 export const entrance = (
   name: string,
   title: string,
@@ -137,14 +143,14 @@ export const entrance = (
     ...more,
   ]);
 
-/** An entrance opens at its hardest card that isn't locked. The easier ones are mostly swept. */
+/** Scrolls to the hardest unlocked mode, because players usually sweep the easier ones. */
 export function showHardestOpen(view: BaseView, modes: readonly GameMode[]): void {
   const locked = modes.findIndex((mode) => SIDE_MODES[mode]!.whyLocked?.(view.gd, 0));
   const last = (locked < 0 ? modes.length : locked) - 1;
   view.find('n_scrMap', ScrollView).offset = last * (CARD.w + GAP);
 }
 
-/** Starts and sweeps one mode. */
+/** The card of one mode. The player can start or sweep the mode here. */
 class ModeCard extends BaseView {
   options!: ModeCardOptions;
   private fittedHeight = 0;
@@ -153,7 +159,7 @@ class ModeCard extends BaseView {
     return SIDE_MODES[this.options.mode]!;
   }
 
-  /** A daily challenge, not an endless defence. */
+  /** Whether the mode is a daily challenge. Otherwise, it is an endless defence. */
   private get isChallenge(): boolean {
     return this.sideMode.entranceCloseEvent === 'onCloseChallengeUi';
   }
@@ -175,18 +181,18 @@ class ModeCard extends BaseView {
     const n_lock = this.find('n_lock');
     n_lock.active = !!lockReason;
     this.find('lbl_lock', Label).text = lockReason ?? '';
-    // A tap on a challenge's buttons says why they are locked.
+    // The buttons of a locked challenge stay visible, because a tap on them explains the lock.
     if (!this.isChallenge) this.find('btn_play').active = this.find('btn_quick').active = !lockReason;
     this.setNodeIsGray(this.find('img_field'), !!lockReason);
     this.showNumbers();
   }
 
-  /** The window may change while the game runs. */
+  /** Adjusts the card if the window size has changed. */
   override update(): void {
     if (viewport.height !== this.fittedHeight) this.fit();
   }
 
-  /** On a tall screen the card is taller, and all of that is picture. */
+  /** Fits the card to the screen. On a tall screen, the picture gets all of the additional height. */
   private fit(): void {
     this.fittedHeight = viewport.height;
     const isTall = viewport.height - HEADER - CARD.h - GROWTH >= 2 * MIN_MARGIN;
@@ -203,7 +209,7 @@ class ModeCard extends BaseView {
     if (isTall && !this.lockReason) this.loadZombie();
   }
 
-  /** The first one whom the player meets there. */
+  /** Shows the first zombie that the player meets in this mode. */
   private loadZombie(): void {
     const { gameTool, mgr_table } = this.gd;
     const sp_zombie = this.find('sp_zombie', Skeleton);
@@ -232,7 +238,7 @@ class ModeCard extends BaseView {
     this.showButton('btn_quick', attemptsLeft && canSweep(gd, options.mode) ? 'green' : 'grey', sweepInfo?.cost);
   }
 
-  /** Of two prices only the one that the player can't pay is red. */
+  /** Shows a button with its prices. A price is red if the player can't afford it. */
   private showButton(name: string, tone: Tone, cost: Cost = { oil: 0 }): void {
     const button = this.find(name);
     const missing = missingFor(this.gd, cost);
@@ -245,7 +251,7 @@ class ModeCard extends BaseView {
     }
   }
 
-  /** A locked mode, or one without attempts, says so before a team is put together; missing fuel is told afterwards. */
+  /** Reports a lock or missing attempts before the player chooses a team. Missing fuel is reported afterwards. */
   private btn_play_cb(): void {
     const { gd, sideMode } = this;
     const reason = this.lockReason ?? (this.attemptsLeft ? undefined : tipStr.challengeNotEnough);
@@ -260,7 +266,7 @@ class ModeCard extends BaseView {
 
   private showResult(result: { ok: true } | RunRefusal): void {
     if (result.ok) return;
-    // Whoever lacks fuel for a defence isn't offered any.
+    // If fuel is missing, only challenges offer to buy some.
     if (this.isChallenge) offerFuelOrShowFailure(this, result);
     else showFailure(this, result);
   }

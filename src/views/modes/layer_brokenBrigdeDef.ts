@@ -13,7 +13,10 @@ import { showFailure } from '../shop/showFailure';
 
 const { roleHeadType } = enums;
 
-/** The player fills six fixed places: of his team at the bridge, or of the one that defends his rank. */
+/**
+ * Assigns heroes to six fixed positions, either in the team at the bridge or in the team that defends the player's
+ * rank.
+ */
 export class layer_brokenBrigdeDef extends BaseView {
   static readonly prefab = popup({ name: 'layer_brokenBrigdeDef', w: 688, h: 1010, title: '防守阵容' }, [
     ...teamStage(282, true),
@@ -39,7 +42,10 @@ export class layer_brokenBrigdeDef extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
   }
 
-  /** 1 the bridge, 2 the arena, 3 the newcomers' ladder. `onDone` runs when the team is confirmed or uploaded. */
+  /**
+   * `formationId`: 1 is the bridge, 2 the arena, 3 the newcomers' ladder. `onDone` is called when the team has been
+   * confirmed or uploaded.
+   */
   show(formationId = BRIDGE_FORMATION_ID, onDone?: () => void): void {
     this.team = new Formation(this.gd, formationId);
     this.onDone = onDone;
@@ -60,7 +66,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType } = cell;
     const isDead = uid > 0 && curIconType === roleHeadType.death;
-    // Only the dead are marked: what the others are busy with doesn't matter here.
+    // Marks only dead heroes, because other activities don't matter here.
     cell.isShowSz(2);
     cell.isShowHp();
     cell.isShowGou(this.team.members.includes(uid));

@@ -14,19 +14,24 @@ import { ResultView, resultScreen } from './resultView';
 
 const { commonType, gameMode, topValueType, uiWindowType } = enums;
 
-/** Ids of a duel's health bars. */
+/** Ids of the health bars in a duel. */
 const SIDES = ['1000', '1001'];
 
-/** Why a run has no rewards yet, or never will. */
+/**
+ * Texts for runs without rewards. `noResponse` means that the rewards will follow, and `rejected` that the run doesn't
+ * count.
+ */
 const UNPAID_TEXTS = { noResponse: '成绩还没送到，奖励下次进入时补发', rejected: '本次挑战无效，次数已退回' } as const;
 
 const COLUMNS = 5;
 const GAP = 10;
-/** Height that the hints to get stronger need. */
+/** Height by which the panel grows for the hints. */
 const HINTS_HEIGHT = 100;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 
-/** The result of a level, a trial or a duel, and of a run on the score ladder. Others end in `layer_gameModeEnd`. */
+/**
+ * The result of a level, a trial, a duel or a run on the score ladder. All other modes end with `layer_gameModeEnd`.
+ */
 export class layer_dayEnd2 extends ResultView {
   static readonly prefab = resultScreen('layer_dayEnd2', 668, -44, [
     label('lbl_score', '', { style: 'heading', size: 40, y: 158, w: 480 }),
@@ -40,7 +45,7 @@ export class layer_dayEnd2 extends ResultView {
   ]);
 
   private readonly lbl_note = this.find('lbl_note', Label);
-  /** `end` of `show`. */
+  /** The value of `end` that was passed to `show`. */
   private isEndType = LOST;
   /** Waits for the service that decides whether the run counts. */
   private readonly requests = new RequestGuard(this);
@@ -51,7 +56,7 @@ export class layer_dayEnd2 extends ResultView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** `LOST`, or the mode's `winScreenVariant`. */
+  /** `end` is `LOST`, or the mode's `winScreenVariant`. */
   show(end: number): void {
     const { mgr_game } = this.gd;
     this.isEndType = end;
@@ -67,7 +72,7 @@ export class layer_dayEnd2 extends ResultView {
     this.requests.ask((answered) => {
       endRun(gd, isWon, (end) => {
         if (this.valid) answered(() => this.fill(end));
-        // This screen is closed already: in the camp the player is told all the same.
+        // If this screen has already been closed, the player sees the rewards in the camp.
         else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) {
           gd.gameTool.showRewards(end.granted);
           if (end.reportStatus !== 'accepted') gd.mgr_res.showTip(UNPAID_TEXTS[end.reportStatus]);
@@ -86,7 +91,7 @@ export class layer_dayEnd2 extends ResultView {
     this.announce(labelVariants.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }
 
-  /** The hints stand above the button. */
+  /** Makes room for the hints above the button. */
   private makeRoom(): void {
     const panel = this.find('n_panel');
     panel.height += HINTS_HEIGHT;

@@ -5,7 +5,7 @@ import { BaseView } from '../host/baseView';
 const WIDTH = 560;
 const COLUMN = 276;
 
-/** What each buff of an endless defence says; its value is written in the place of x. */
+/** Text of each buff in an endless defence. The buff's value replaces the x. */
 const BUFFS: Readonly<Record<number, string>> = {
   1: '增伤+x%',
   2: '暴击+x%',
@@ -26,10 +26,10 @@ const BUFFS: Readonly<Record<number, string>> = {
 };
 type Sums = readonly (readonly [skill: number, sum: number])[];
 
-/** Its value is a ratio, not in percent. */
+/** Id of the buff whose value is a ratio instead of a percentage. */
 const CRIT_DAMAGE = 3;
 
-/** All that somebody has collected, in numbers: buffs of an endless defence, or refined skills. */
+/** Lists all collected bonuses with their values: buffs of an endless defence, or refined skills. */
 export class layer_endLessSkillShow extends BaseView {
   static readonly prefab = popup({ name: 'layer_endLessSkillShow', w: 640, h: 600, title: ' ' }, [
     node('n_lines', { w: WIDTH }, [], [component(Layout, { type: 'grid', spacingX: 4, spacingY: 14 })]),
@@ -40,7 +40,7 @@ export class layer_endLessSkillShow extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** Refined skills with their sums, or without them what the endless defence has brought so far. */
+  /** Shows the sums of `refined` skills. Without them, shows the buffs of the current endless defence. */
   show(refined?: Sums): void {
     if (refined) this.showRefined(refined);
     else this.showBuffs();

@@ -10,7 +10,7 @@ import { ResultView, resultScreen } from './resultView';
 const { commonType: kind, topValueType: item } = enums;
 
 const zero = (...ids: number[]): CommonGetDt[] => ids.map((cId) => ({ cType: kind.item, cId, cNum: 0 }));
-/** Listed with the number 0 when there is nothing to pay. */
+/** Rewards that are listed with a count of 0 if the player gets nothing. */
 const MISSED_REWARDS = {
   kills: zero(item.material, item.gold),
   waves: zero(item.randomGreenWhiteWeapon, item.randomSlug, item.propPurpleKey),
@@ -34,11 +34,11 @@ export class layer_gameModeEnd extends ResultView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** Rewards are credited and saved before the player sees them. */
+  /** Ends the run and shows its result. The rewards are credited and saved before the player sees them. */
   show(mode: GameMode): void {
     const { gd } = this;
     const best = bestScore(gd, mode);
-    // Measured by kills or waves, it can't be lost.
+    // The run is measured by kills or waves, so it can't be lost.
     const isWon = true;
     endRun(gd, isWon, (end) => (this.end = end));
     const { score, isBest, listedRewards } = this.end;

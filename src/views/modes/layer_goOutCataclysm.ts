@@ -10,7 +10,7 @@ const { gameMode } = enums;
 
 const [rain, , night, moon] = defines.weatherDt;
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
-/** By weather number: name and effect. */
+/** Name and effect, by weather number. */
 const WEATHERS = [
   ['晴天:', '没有什么变化。'],
   ['雨天:', `角色移速减${percent(rain[0])}、攻速减${percent(rain[1])}。`],
@@ -68,7 +68,7 @@ export class layer_goOutCataclysm extends LevelView {
     this.find('lbl_title', Label).text = cataclysmLevelName(row);
     [this.find('lbl_weather', Label).text, this.find('lbl_effect', Label).text] = WEATHERS[weather];
     this.showMonsters(monList, (quality) => monLevel[quality - 1]);
-    // "250_7_48_3": chance of a thousand, kind, id and count. Each thing once.
+    // "250_7_48_3" contains the chance in thousandths, the type, the id and the count. Each reward is listed only once.
     const drops = new Set(levelReward.flat().map((drop) => drop.split('_').slice(1, 3).join('_')));
     this.showRewards(
       'n_drops',

@@ -10,7 +10,7 @@ const { gameMode } = enums;
 
 const price = [{ icon: 'img/item/img_item_12', text: defines.costOil }] as const;
 
-/** The briefing for a level of the hard mode, which can be started or swept here. */
+/** The briefing for a level of the hard mode. The player can start or sweep the level here. */
 export class layer_goOutHardMap extends LevelView {
   static readonly prefab = popup({ name: 'layer_goOutHardMap', w: 680, title: ' ', gap: 14 }, [
     section('lbl_monsters', '出现怪物'),
@@ -52,7 +52,7 @@ export class layer_goOutHardMap extends LevelView {
     this.find('lbl_title', Label).text = levelName;
     this.showMonsters(monList, () => mapLevel);
     this.showRewards('n_first', firstReward.map(parseReward), { isGot: cleared.includes(level) });
-    // "12.5_7_4": chance in percent, kind and id.
+    // "12.5_7_4" contains the chance in percent, the type and the id.
     const chances = drops.map((drop) => drop.split('_').map(Number));
     const dropItems = chances.map(([, cType, cId]) => ({ cType, cId, cNum: 1 }));
     this.showRewards('n_drops', dropItems, { noteOf: (i) => `概率:${chances[i][0]}%` });

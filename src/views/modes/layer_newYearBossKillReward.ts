@@ -26,7 +26,7 @@ const bossRow = (i: number): NodeSpec =>
     button('btn_get', '领取', { size: 'small', tone: 'green', x: 154, y: -20, w: 150 }),
   ]);
 
-/** Rewards of the spring trial: for each boss that all players together have killed, day by day. */
+/** Rewards for the bosses of the spring trial, which all players kill together. Each day has its own tab. */
 export class layer_newYearBossKillReward extends BaseView {
   static readonly prefab = popup({ name: 'layer_newYearBossKillReward', w: 688, title: '击杀奖励' }, [
     [
@@ -46,7 +46,7 @@ export class layer_newYearBossKillReward extends BaseView {
 
   private readonly tabs = DAYS.map((day) => this.find(`btn_day${day}`));
   private day = 0;
-  /** Days of the event that have begun. */
+  /** Number of event days that have begun. */
   private openDays = 0;
 
   override onLoad(): void {

@@ -9,7 +9,7 @@ import { BaseView } from '../host/baseView';
 const { topValueType } = enums;
 const FOOD = `img/item/img_item_${topValueType.food}` as const;
 
-/** Seconds in which taps on a new offer are ignored: they were meant for the last one, or for the fight. */
+/** Seconds for which taps on a new offer are ignored. Such taps were meant for the previous offer or for the fight. */
 const OFFER_GUARD_TIME = 0.4;
 
 const GAP = 12;
@@ -27,7 +27,10 @@ const offer = (i: number): NodeSpec =>
     ]),
   ]);
 
-/** In the endless defence food buys one skill of every offer: for the rest of the run, but one just heals. */
+/**
+ * Offers skills in an endless defence. The player can buy one skill from each offer with food. All skills last for the
+ * rest of the run, except one that only heals.
+ */
 export class layer_selectSkill extends BaseView {
   static readonly prefab = popup({ name: 'layer_selectSkill', w: 680, h: 690, title: '选择一项强化', close: null }, [
     pill('lab_food', FOOD, { y: 206, w: 180 }),
@@ -41,7 +44,7 @@ export class layer_selectSkill extends BaseView {
   private skillList: EndlessSkillEntry[] = [];
   private type: EnumValue<'skillOffer'> = enums.skillOffer.betweenWaves;
   private nextFunc: (() => void) | undefined;
-  /** One of the shown skills was taken. */
+  /** Whether the player has bought one of the shown skills. */
   private isSelect = false;
   private isGuarded = false;
 
@@ -109,7 +112,10 @@ export class layer_selectSkill extends BaseView {
     if (!this.isGuarded) this.continueRun();
   }
 
-  /** To the next offer, while some are owed for skipped waves; declining uses one up, but the last brings one more. */
+  /**
+   * Shows the next offer if offers for skipped waves remain. Declining an offer also uses it up. If the player declines
+   * the last one, one more follows.
+   */
   private continueRun(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.endLessSelectSkillNum > 0) {

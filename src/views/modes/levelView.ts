@@ -11,15 +11,15 @@ import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 import { showFailure } from '../shop/showFailure';
 
 const WIDTH = 616;
-/** Shows that the list can be scrolled on. */
+/** An arrow that indicates that the list can be scrolled further. */
 const MORE_ARROW = image('img_more', 'arrow', { x: WIDTH + 12, w: 24, h: 24, color: 0xf59a23, active: false });
-/** Of the note below a reward. */
+/** Height of the note below a reward. */
 const NOTE_HEIGHT = 30;
 
-/** The zombies of a level, as a line of a pop-up. */
+/** Returns a row for a pop-up that lists the zombies of a level. */
 export const monsterList = (): NodeSpec =>
   list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, horizontal: true, gap: 8, pad: 0, children: [MORE_ARROW] });
-/** The rewards of a level; `hasNotes` leaves room for a note below each. */
+/** Returns a row that lists the rewards of a level. `hasNotes` leaves room for a note below each reward. */
 export const rewardList = (name: string, hasNotes = false): NodeSpec =>
   list(name, {
     x: WIDTH / 2,
@@ -31,16 +31,19 @@ export const rewardList = (name: string, hasNotes = false): NodeSpec =>
     children: [MORE_ARROW],
   });
 
-/** Offers fuel when that is missing, else says why a run can't start. One that has started needs neither. */
+/**
+ * Handles the result of an attempt to start a run. If fuel is missing, offers to buy some. Otherwise, explains why the
+ * run can't start. Does nothing if the run has started.
+ */
 export function offerFuelOrShowFailure(view: BaseView, result: { ok: true } | RunRefusal): void {
   if (result.ok) return;
   if (result.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
   else showFailure(view, result);
 }
 
-/** The briefing for a level. */
+/** Base class of the screens that describe and start a level. */
 export abstract class LevelView extends BaseView {
-  /** It closes when a run starts, and describes touched rewards. */
+  /** Makes the screen close when a run starts, and describe rewards when they are tapped. */
   protected bindEvents(): void {
     this.on('onCloseChallengeUi', this.closeSelf);
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
@@ -82,7 +85,7 @@ export abstract class LevelView extends BaseView {
     this.centerCells(name);
   }
 
-  /** A few cells stand in the middle. */
+  /** Centres the cells if there are only a few. */
   private centerCells(name: string): void {
     const content = this.find(name).findDeep('n_content')!;
     const layout = content.getComponent(Layout)!;

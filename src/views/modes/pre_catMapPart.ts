@@ -19,7 +19,7 @@ const chest = (i: number): NodeSpec =>
     label(`lbl_box${i}`, '', { style: 'note', y: -34 }),
   ]);
 
-/** A chapter of the cataclysm: its limits for supplies, its drops, the player's progress and his chests. */
+/** A chapter of the cataclysm: its supply limits and drops, and the player's progress and chests. */
 export class pre_catMapPart extends BaseView {
   static readonly prefab = card('pre_catMapPart', PART_SIZE, [
     label('lbl_part', '', { style: 'heading', x: -314, y: 162, align: 'left', w: 250 }),
@@ -50,7 +50,7 @@ export class pre_catMapPart extends BaseView {
     return this.levels.filter((level) => table[level].reward);
   }
 
-  /** Levels of the chapter. */
+  /** Shows the chapter that consists of these levels. */
   show(levels: readonly number[]): void {
     this.levels = levels;
     const { gd } = this;

@@ -4,7 +4,7 @@ import { button, card, COLOR, image, label, node, setAvailableLook, type Tone } 
 import { BaseView } from '../host/baseView';
 
 export const CHAPTER_CARD_SIZE = { w: 684, h: 400 };
-/** Locked chapters are short lines: as many as have room in the place of one that is open. */
+/** Number of locked chapters that fit into the space of an open one. Locked chapters are short rows. */
 export const MAX_LOCKED_CHAPTERS = 4;
 const LOCKED_CHAPTER_CARD_SIZE = { w: CHAPTER_CARD_SIZE.w, h: 88 };
 
@@ -14,7 +14,7 @@ const DIFFICULTY_LABELS: readonly (readonly [word: string, tone: Tone])[] = [
   ['噩梦', 'red'],
 ];
 
-/** One of a chapter's levels: opens its briefing, or says what unlocks it. */
+/** One level of a chapter. A tap opens the briefing, or explains how to unlock the level. */
 class HardLevel extends BaseView {
   private readonly button = this.node.children[0];
   private level = 0;
@@ -60,7 +60,7 @@ const lockedChapter = (i: number): NodeSpec =>
     ],
   );
 
-/** A chapter of the hard mode with its three difficulties, or several locked ones. */
+/** A chapter of the hard mode with its three difficulties, or several locked chapters. */
 export class pre_hardLevelContent extends BaseView {
   static readonly prefab = node('pre_hardLevelContent', CHAPTER_CARD_SIZE, [
     card('n_open', CHAPTER_CARD_SIZE, [
@@ -71,7 +71,7 @@ export class pre_hardLevelContent extends BaseView {
     ...Array.from({ length: MAX_LOCKED_CHAPTERS }, (_, i) => lockedChapter(i)),
   ]);
 
-  /** One open chapter, or several locked ones. */
+  /** Shows one open chapter, or several locked ones. */
   show([chapter, ...more]: readonly number[]): void {
     const first = (chapter - 1) * DIFFICULTY_COUNT + 1;
     const isOpen = !whyHardLevelLocked(this.gd, first);

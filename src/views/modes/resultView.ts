@@ -6,18 +6,21 @@ import { BaseView } from '../host/baseView';
 
 const { audioType, roleState } = enums;
 
-/** Seconds for which a hero is seen to fall before the result covers him. */
+/** Seconds until the result appears if the hero has died. Meanwhile, the player sees him fall. */
 const FALL_TIME = 0.7;
-/** Seconds until the first piece of loot shows, and from one to the next. All others come with the last of so many. */
+/**
+ * Seconds until the first piece of loot appears, and between two pieces. From piece number `LOOT_STEPS` on, all appear
+ * at once.
+ */
 const LOOT_DELAY = 0.18;
 const LOOT_INTERVAL = 0.05;
 const LOOT_STEPS = 10;
-/** Each coin sounds higher than the one before. */
+/** Difference in pitch between one coin sound and the next. */
 const LOOT_PITCH_STEP = 0.06;
-/** Of the title, below the middle of its banner. */
+/** Position of the title, relative to the middle of the banner. */
 const TITLE_Y = -52;
 
-/** A panel with a banner on its upper edge and the way home on its lower one. */
+/** A panel with a banner at the upper edge and the button to the camp at the lower edge. */
 export const resultScreen = (name: string, h: number, y: number, children: readonly NodeSpec[]): NodeSpec =>
   node(
     name,
@@ -35,9 +38,9 @@ export const resultScreen = (name: string, h: number, y: number, children: reado
     [component(OpeningAnimation, { isPanel: true, fixed: ['n_mask'] })],
   );
 
-/** The common part of all result screens. */
+/** Base class of all result screens. */
 export class ResultView extends BaseView {
-  /** The banner drops in, with a tune. Whoever has just fallen is seen to fall first. */
+  /** Makes the banner pop up and plays a tune. If the hero has just died, the player sees him fall first. */
   protected announce(title: string, isWon: boolean): void {
     const { mgr_game } = this.gd;
     this.find('img_titleBg', Sprite).picture = pictureVariants.layer_dayEnd.sp_titleListBg[isWon ? 0 : 1];
@@ -53,7 +56,7 @@ export class ResultView extends BaseView {
     tween(banner).to(0.12, { scale: 1.08 }).to(0.08, { scale: 1 }).start();
   }
 
-  /** Cells pop up one by one, each with a coin. A tap anywhere shows them all. */
+  /** Shows the cells one by one, with the sound of coins. A tap anywhere shows all of them. */
   protected popUp(cells: readonly Node[]): void {
     const { mgr_game } = this.gd;
     const start = LOOT_DELAY + (mgr_game.playerTs?.roleState === roleState.die ? FALL_TIME : 0);

@@ -26,10 +26,10 @@ import { offerFuelOrShowFailure, LevelView, rewardList } from './levelView';
 const { tipStr } = enums;
 
 const FOOTER_HEIGHT = 178;
-/** Seconds without an answer after which the player is told that he has to wait. */
+/** Seconds after which the player is asked to wait if the service hasn't answered. */
 const WAIT_TIP_DELAY = 1;
 
-/** A boss on his stage, the rewards for damage, and the buttons to fight or sweep. */
+/** A boss on a stage, the rewards for damage, and the buttons to fight or sweep. */
 export const trialScreen = (name: string, title: string, onStage: readonly NodeSpec[]): NodeSpec =>
   screen({ name, title }, [
     list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 18, fillHeight: STRETCH_STAGE }, [
@@ -45,25 +45,25 @@ export const trialScreen = (name: string, title: string, onStage: readonly NodeS
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
   ]);
 
-/** A trial: a fight that pays by damage. Its screens say what differs from one trial to the next. */
+/** Base class of the trials. These are fights against a boss in which the reward depends on the damage. */
 export abstract class TrialView extends LevelView {
   protected abstract readonly mode: GameMode;
-  /** Page of `layer_normalRuler`. */
+  /** Page of `layer_normalRuler` that explains the trial. */
   protected abstract readonly rulesPage: number;
-  /** Before the attempts that are left. */
+  /** Text before the number of remaining attempts. */
   protected abstract readonly attemptsLabel: string;
   protected readonly requests = new RequestGuard(this);
-  /** Number of the last tap: on a slow network only this one counts. */
+  /** Number of the last tap. On a slow network, answers to earlier taps are ignored. */
   private lastTap = 0;
 
   protected abstract boss(): number;
-  /** Some are open for a season only. */
+  /** Whether the trial is open. Some trials are open only for a season. */
   protected isOpen(): boolean {
     return true;
   }
   protected abstract timeLeft(): string;
   protected abstract tiers(): readonly Tier[];
-  /** Asks the service for the boss, and goes on if he is still the one on the screen. */
+  /** Requests the current boss from the service. Calls `then` if that boss is already on the screen. */
   protected abstract fetchBoss(then: () => void): void;
 
   override onLoad(): void {
@@ -118,7 +118,7 @@ export abstract class TrialView extends LevelView {
   }
   private readonly showWaitTip = (): void => this.showTip(tipStr.waitNetwork);
 
-  /** What was tapped can't be done now. */
+  /** Explains why the requested action isn't possible now. */
   protected refuse(reason: string): void {
     this.unschedule(this.showWaitTip);
     this.requests.resetNetSend();
@@ -153,7 +153,7 @@ export abstract class TrialView extends LevelView {
     if (!result.ok) answered(() => offerFuelOrShowFailure(this, result));
   }
 
-  /** After a sweep. */
+  /** Called after a sweep. */
   protected refresh(): void {
     this.showInfo();
   }

@@ -8,7 +8,9 @@ import { TrialView, trialScreen } from './trial';
 
 const { gameMode } = enums;
 
-/** A round of three days with a boss and five attempts at him, or more with the pass. */
+/**
+ * The boss trial. Each round lasts three days and has one boss. The player has five attempts, or more with the pass.
+ */
 export class ui_bossTest extends TrialView {
   static readonly prefab = trialScreen('ui_bossTest', 'Boss试炼', [
     button('btn_pass', '突破通行证', {

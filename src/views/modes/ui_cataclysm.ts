@@ -5,7 +5,10 @@ import { openRewardTip, openTip } from '../rewards/pre_rewardShow';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { PART_SIZE, pre_catMapPart } from './pre_catMapPart';
 
-/** Ten chapters of bad weather with few supplies. Who falls keeps what he searched out, not what zombies dropped. */
+/**
+ * The cataclysm: ten chapters with bad weather and few supplies. After a defeat, the player keeps the loot from
+ * containers, but not the drops of zombies.
+ */
 export class ui_cataclysm extends ChapterScreen<readonly number[]> {
   static readonly prefab = chapterScreen(
     'ui_cataclysm',

@@ -5,12 +5,12 @@ import { entrance, showHardestOpen, type ModeCardOptions } from './entrance';
 
 const { topValueType: item } = enums;
 
-/* Rewards as cards show them: item, name, and the quality of the frame. */
+/* Rewards on the cards: item, name, and quality of the frame. */
 const SHARDS = [item.rSuiPianBox, '人物碎片', 4] as const;
 const MATERIAL = [item.material, '材料', 3] as const;
 const SPECIAL_REWARDS = { moneyBox1: [item.gold, '金钱', 3], refineItem: [item.refineItem, '研究剂', 3] } as const;
 
-/** The daily challenges: kills against the clock. */
+/** The daily challenges, which count kills within a time limit. */
 export class ui_challenge extends BaseView {
   static readonly prefab = entrance(
     'ui_challenge',

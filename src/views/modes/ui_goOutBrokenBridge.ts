@@ -31,7 +31,7 @@ const { gameMode, topValueType } = enums;
 const FOOTER_HEIGHT = 146;
 const PICTURE = { w: 640, h: 250 };
 
-/** The bridge, which six heroes defend with their guns: its next level, and chests for every ten. */
+/** The bridge, which six heroes defend with guns. Shows the next level, and a chest for every ten levels. */
 export class ui_goOutBrokenBridge extends LevelView {
   static readonly prefab = screen({ name: 'ui_goOutBrokenBridge', title: '断桥防守' }, [
     list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 16, fillHeight: true }, [
@@ -63,7 +63,7 @@ export class ui_goOutBrokenBridge extends LevelView {
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
   ]);
 
-  /** All levels are won. */
+  /** Whether all levels have been won. */
   private isOver = false;
 
   override onLoad(): void {

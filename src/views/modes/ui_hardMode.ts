@@ -2,7 +2,7 @@ import { DIFFICULTY_COUNT, whyHardLevelLocked } from '../../center/sorties/level
 import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { CHAPTER_CARD_SIZE, MAX_LOCKED_CHAPTERS, pre_hardLevelContent } from './pre_hardLevelContent';
 
-/** The chapters of the main line once more, with stronger zombies: three levels each. */
+/** The hard mode: the chapters of the main line with stronger zombies and three levels each. */
 export class ui_hardMode extends ChapterScreen<readonly number[]> {
   static readonly prefab = chapterScreen(
     'ui_hardMode',
@@ -15,7 +15,7 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
     const levels = Object.keys(this.gd.mgr_table.getT_mapHardConfig()).map(Number);
     const count = levels.length / DIFFICULTY_COUNT;
     const isOpen = (chapter: number): boolean => !whyHardLevelLocked(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
-    // An open chapter has a row of its own; up to MAX_LOCKED_CHAPTERS locked ones share one.
+    // Each open chapter has its own row. Up to MAX_LOCKED_CHAPTERS locked chapters share a row.
     const rows: number[][] = [];
     for (let chapter = 1; chapter <= count; chapter++) {
       const last = rows.at(-1);

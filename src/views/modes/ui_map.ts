@@ -15,13 +15,13 @@ import { modeButton, ENTRY_SIZE, MODE_ENTRIES, type ModeEntry } from './map/entr
 const { guide, responseGuide, tipStr, uiWindowType } = enums;
 const OFFLINE_TIP = '网络不稳定，请检测网络后重新尝试!';
 
-/** Three chests a chapter: not reached yet, waiting, empty. */
+/** States of the three chests of a chapter: not reached yet, ready to claim, empty. */
 const LOCKED = 1;
 const READY = 2;
 const CLAIMED = 3;
 const CHESTS = [0, 1, 2];
 
-/** Room for the main buttons, which stay where they are while the rest scrolls. */
+/** Height of the main buttons, which stay in place while the rest scrolls. */
 const FOOTER_HEIGHT = 126;
 const PICTURE = { w: 600, h: 300 };
 const CHEST_ROW_WIDTH = 560;
@@ -36,13 +36,13 @@ const chest = (i: number): NodeSpec =>
     label(`lbl_boxLevel${i}`, '', { size: 24, y: -98 }),
   ]);
 
-/** "3_老城": number and name. */
+/** "3_老城" contains the number and the name. */
 const parseEntry = (text: string): [number: number, name: string] => {
   const [number, name] = text.split('_');
   return [Number(number), name];
 };
 
-/** Each of them says that the badge of a mode may have changed. */
+/** Events after which the badge of a mode may have changed. */
 const BADGE_EVENTS = [
   'onUpdateMapRed',
   'onUpdateBreakRedPoint',
@@ -50,7 +50,7 @@ const BADGE_EVENTS = [
   'onUpdateNewYearBossRed',
 ] as const;
 
-/** The main line, chapter by chapter, with its chests; the way out into the day's streets, and to all other modes. */
+/** The main line with its chapters and chests. It also leads to the day's sortie and to all other modes. */
 export class ui_map extends BaseView {
   static readonly prefab = screen({ name: 'ui_map', hud: true, background: 'n_ditu' }, [
     list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOTER_HEIGHT, gap: 10, pad: 12, fillHeight: true }, [
@@ -83,16 +83,16 @@ export class ui_map extends BaseView {
   private readonly btn_right = this.find('btn_right');
   private readonly btn_xiangList = CHESTS.map((i) => this.find(`btn_xiang${i}`));
 
-  /** The current day's chapter, the shown one, the last one. */
+  /** The current day's chapter, the shown chapter, and the last chapter. */
   private initPartNum = 1;
   private curPartNum = 1;
   private maxPartNum = 1;
   /** Days of the shown chapter that have a chest. */
   private curBoxRewardIdList: number[] = [];
   private curBoxType = CHESTS.map(() => LOCKED);
-  /** There is no level for the current day yet. */
+  /** Whether there is no level for the current day yet. */
   private isOverDay = false;
-  /** For the ladders, whose services are asked before their screens open. */
+  /** Guards the requests to the ladder services, which are sent before the ladders' screens open. */
   private readonly requests = new RequestGuard(this);
 
   private get days() {
@@ -159,7 +159,7 @@ export class ui_map extends BaseView {
       .filter((day) => parseEntry(days[day].partName)[0] === curPartNum);
     this.find('lbl_partName', Label).text = `第${curPartNum}章·${parseEntry(days[part[0]].partName)[1]}`;
     const picture = this.find('img_part', Sprite);
-    // What was there before stays below until the new picture has come.
+    // The previous picture stays below until the new one has been loaded.
     this.find('img_lastPart', Sprite).frame = picture.frame;
     gd.gameTool.getImgByPart(curPartNum, picture);
 
@@ -178,7 +178,8 @@ export class ui_map extends BaseView {
 
     this.btn_left.active = curPartNum > 1;
     this.btn_right.active = curPartNum < this.maxPartNum;
-    // A chapter's last chest can be claimed only when the next chapter shows.
+    // The last chest of a chapter can be claimed only when the next chapter has begun. The back arrow then needs a
+    // badge.
     showButtonBadge(
       this.btn_left,
       this.isChestReady((day) => day < part[0]),
@@ -215,7 +216,7 @@ export class ui_map extends BaseView {
     return netData.rewardPartBoxList.includes(day) ? CLAIMED : READY;
   }
 
-  /** Whether a chest waits on one of these days. */
+  /** Whether a chest is ready to claim on one of the days for which `isAmong` returns true. */
   private isChestReady(isAmong: (day: number) => boolean): boolean {
     return Object.entries(this.days).some(
       ([day, { reward }]) => reward && isAmong(Number(day)) && this.chestState(Number(day)) === READY,
@@ -234,7 +235,7 @@ export class ui_map extends BaseView {
     claimDayChest(gd, day, () => this.setBoxImg(i, CLAIMED));
   }
 
-  // Into the streets
+  // Sortie
 
   private btn_goOut_cb(): void {
     const { isPause, isNight } = this.gd.mgr_game;
@@ -251,7 +252,7 @@ export class ui_map extends BaseView {
 
   // Other modes
 
-  /** Shows the buttons of the modes that are on, grey until their day. */
+  /** Shows the buttons of all enabled modes. They are grey until the mode unlocks. */
   private initFitBtn(): void {
     const { gd } = this;
     for (const mode of MODE_ENTRIES) {

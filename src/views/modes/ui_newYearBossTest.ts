@@ -12,7 +12,7 @@ import { TrialView, trialScreen } from './trial';
 const { gameMode } = enums;
 const CLOSED_TIP = '活动未开放';
 
-/** The spring trial: five bosses a day whom all players fight together, for ten days. */
+/** The spring trial: for ten days, all players together fight five bosses a day. */
 export class ui_newYearBossTest extends TrialView {
   static readonly prefab = trialScreen('ui_newYearBossTest', '迎春试炼', [
     bar('pre_HP', { w: 420, h: 30, y: -90, color: BAR_COLOR.hp, label: 'lab_bossHp' }),

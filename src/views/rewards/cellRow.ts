@@ -3,7 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 
-/** Rewards side by side in a `row` or a list; each says what it is when it is touched. */
+/** Shows rewards in a `row` or a list. A tap on a reward opens its description. */
 export class CellRow {
   private readonly cells: pre_commonGet[] = [];
 
@@ -23,7 +23,7 @@ export class CellRow {
     }
   }
 
-  /** Gives the cells back to their pool. */
+  /** Returns the cells to their pool. */
   clear(): void {
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
   }

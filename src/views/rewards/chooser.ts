@@ -7,7 +7,7 @@ import { cellMode, pre_commonGet } from './pre_commonGet';
 
 interface Question {
   box: number;
-  /** The player may leave it without a choice. */
+  /** Whether the player may close the pop-up without a choice. */
   canClose: boolean;
   done(choice: CommonGetDt | null): void;
 }
@@ -16,10 +16,10 @@ const COLUMNS = 5;
 const GAP = 12;
 const WIDTH = 640;
 const heightOf = (rows: number): number => rows * (CELL + GAP) + GAP;
-/** That fit on the panel; further ones are scrolled to. */
+/** Number of rows that fit on the panel. If there are more, the list scrolls. */
 const ROWS = 4;
 
-/** The player picks one of several rewards. Nothing is credited here. */
+/** Lets the player pick one of several rewards. It doesn't credit anything. */
 export class Chooser extends BaseView {
   override readonly canShowAgainWhileOpen = true;
   private readonly lab_title = this.find('lab_title', Label);
@@ -30,7 +30,7 @@ export class Chooser extends BaseView {
   private readonly n_context = this.find('n_context');
   private readonly scroll = this.find('n_choices', ScrollView);
 
-  /** The first is on the screen, the others wait. */
+  /** Questions that haven't been answered yet. The first one is on the screen. */
   private readonly questions: Question[] = [];
   private cells: pre_commonGet[] = [];
   private lastSelectNode: pre_commonGet | null = null;
@@ -40,7 +40,7 @@ export class Chooser extends BaseView {
     this.bindBtn(this.btn_close, () => this.answer(null));
   }
 
-  /** `done` gets null when the player closes it, for which it must be `canClose`. */
+  /** `done` receives null if the player closes the pop-up, which is possible only with `canClose`. */
   show(box: number, canClose: boolean, done: (choice: CommonGetDt | null) => void): void {
     this.questions.push({ box, canClose, done });
     if (this.questions.length === 1) this.showQuestion();
@@ -64,7 +64,7 @@ export class Chooser extends BaseView {
     if (first) this.btn_select_cb(first);
   }
 
-  /** The panel is as high as its rows. */
+  /** Fits the panel to the number of rows. */
   private fitRows(rows: number): void {
     const { node: window, view } = this.scroll;
     const inset = (window.height - heightOf(rows)) / 2;
@@ -81,28 +81,28 @@ export class Chooser extends BaseView {
     const { cType, cId } = cell.commonGetDt!;
     const { gameTool } = this.gd;
     const { name, nameColorQuality } = gameTool.getRewardInfo(cType, cId);
-    // Of interest for merging, which takes three equal pieces.
+    // Show how many the player owns, because a merge takes three identical pieces.
     const owned = gameTool.countPieces(cType, cId);
     showName(this.lbl_name, owned ? `${name}（已有${owned}件）` : name, nameColorQuality);
     this.lbl_intro.text = gameTool.getRewardIntro(cType, cId);
   }
 
   private btn_yes_cb(): void {
-    // A tap that was meant to close other rewards is no choice.
+    // This tap was meant for the previous screen.
     if (input.hasScreenJustChanged) return;
     const choice = this.lastSelectNode?.commonGetDt ?? null;
     if (choice && this.gd.gameTool.isOwnedReward(choice)) this.showTip(enums.tipStr.cantGet);
     else this.answer(choice);
   }
 
-  /** Closes before it answers: the next question may need the same pop-up. */
+  /** Shows the next question, or closes the pop-up. Only then calls `done`, because it may need the same pop-up. */
   private answer(choice: CommonGetDt | null): void {
     const question = this.questions.shift();
     this.lastSelectNode = null;
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
     if (this.questions.length) {
       this.showQuestion();
-      // The second of two quick taps was meant for the last question.
+      // The second of two quick taps was meant for the previous question.
       input.ignoreDoubleTap();
     } else this.closeSelf();
     question?.done(choice);

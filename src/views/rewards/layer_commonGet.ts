@@ -27,36 +27,36 @@ const GAP = { x: 14, y: 62 };
 const PAD = 56;
 const WIDTH = COLUMNS * CELL + (COLUMNS - 1) * GAP.x;
 const widthOf = (cells: number): number => cells * (CELL + GAP.x) - GAP.x;
-/** A long name below the last row takes two lines. */
+/** Additional height below the last row, where a long name takes two lines. */
 const LAST_ROW_EXTRA = 20;
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + LAST_ROW_EXTRA;
 
-/** Four rows, and the upper edge of the next, which tells that there is more. */
+/** Height of four rows and the upper edge of the next one, which shows that the list can be scrolled. */
 const MAX_LIST_HEIGHT = heightOf(4) + 40;
 /** Height of the chest, the ribbon and the prompt. */
 const OTHER_HEIGHT = 470;
-/** How far the panel reaches beyond the list. */
+/** How far the panel extends beyond the list. */
 const PANEL_MARGIN = { top: 34, bottom: 20 };
 
-/** Seconds that a cell takes to come down, and to settle. */
+/** Seconds that a cell takes to drop, and to settle. */
 const DROP_TIME = 0.05;
 const SETTLE_TIME = 0.1;
-/** Longer lists come faster, so that they take no longer. */
+/** A longer list is shown at a faster pace. It takes no more time than a list with this number of cells. */
 const CELLS_AT_FULL_PACE = 20;
 
 const CHEST_SCALE = 1.3;
 
-/** Seconds until the chest opens though pictures are missing, and until the player is told why he waits. */
+/** Seconds after which the chest opens even if pictures are missing, and seconds until a text explains the delay. */
 const PICTURES_TIMEOUT = 8;
 const WAIT_TEXT_DELAY = 0.7;
 
-/** Shows what the player just got, one thing after the other. It gives nothing itself. */
+/** Shows the rewards that the player has just received, one by one. It doesn't credit them. */
 export class layer_commonGet extends BaseView {
   override readonly canShowAgainWhileOpen = true;
   override readonly guardsTapsLongerAfterClosing = true;
   static readonly prefab = node('layer_commonGet', {}, [
     dimmer('n_mask', 165),
-    // All other nodes are its children, so that it gets a tap anywhere.
+    // This node is the parent of all others, so that it receives taps anywhere.
     node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
       node('n_top', {}, [
         image('img_rays', 'rays', { y: 60, scale: 2.6, opacity: 0 }),
@@ -75,7 +75,7 @@ export class layer_commonGet extends BaseView {
       }),
       ribbon('img_title', '', { w: 440 }),
       label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
-      // On a ground of its own, since it may lie over texts of the screen below.
+      // This button has its own background, because it may cover texts of the screen below.
       glass('btn_close', { w: 188, h: 56, opacity: 0 }, [label('lbl_close', '点击继续', { style: 'light', size: 30 })]),
     ]),
   ]);
@@ -93,14 +93,14 @@ export class layer_commonGet extends BaseView {
   private readonly n_list = this.find('n_list');
   private readonly layout = this.find('n_list', Layout);
 
-  /** The first is shown; the others wait until it has been read. */
+  /** Lists of rewards. The first one is on the screen. The others wait until the player has closed it. */
   private readonly lists: { title: EnumValue<'rewardsTitle'>; rewards: readonly CommonGetDt[]; done?: () => void }[] =
     [];
   private readonly cells: pre_commonGet[] = [];
-  /** Made, but not shown yet. */
+  /** Cells that have been created, but not shown yet. */
   private readonly pendingCells: pre_commonGet[] = [];
   private readonly lbl_wait = this.find('lbl_wait');
-  /** Since when the closed chest is shown; null once it is open. */
+  /** Time at which the closed chest appeared; null once it is open. */
   private waitingSince: number | null = null;
 
   override onLoad(): void {
@@ -110,7 +110,7 @@ export class layer_commonGet extends BaseView {
     tween(this.img_rays).by(24, { angle: -360 }).repeat().start();
   }
 
-  /** Gold packs in the list become the gold that was in them. */
+  /** Shows a list of rewards. Gold packs appear as the gold that they contained. */
   show(title: EnumValue<'rewardsTitle'>, rewards: readonly CommonGetDt[], done?: () => void): void {
     this.lists.push({ title, rewards, done });
     if (this.lists.length === 1) this.arrange();
@@ -120,7 +120,7 @@ export class layer_commonGet extends BaseView {
     this.openChest();
   }
 
-  /** The closed chest shakes until its contents can be shown. */
+  /** Shakes the closed chest until its contents can be shown. */
   private shakeChest(): void {
     const { img_box, img_rays, n_panel } = this;
     img_box.getComponent(Sprite)!.picture = picturePath('chest_3');
@@ -141,7 +141,7 @@ export class layer_commonGet extends BaseView {
     tween(n_panel).to(0.1, { scaleY: 1.05 }).to(0.06, { scaleY: 1 }).start();
   }
 
-  /** The chest stays closed until the pictures of all rewards are loaded, but not for ever. */
+  /** Keeps the chest closed until the pictures of all rewards are loaded, or until a timeout. */
   private openChest(): void {
     this.shakeChest();
     for (const reward of this.lists[0]?.rewards ?? []) {
@@ -168,7 +168,7 @@ export class layer_commonGet extends BaseView {
     return cells.every((cell) => cell.isIconLoaded) && preloadTextures(...cells.map((cell) => cell.node));
   }
 
-  /** Fits the panel to its rows. A short row stands in the middle from the beginning. */
+  /** Fits the panel to the number of rows. If there is only one short row, it is centred. */
   private arrange(): void {
     const { title, rewards } = this.lists[0];
     this.img_title.children[0].getComponent(Label)!.text = labelVariants.layer_commonGet.img_titleList[title];
@@ -178,7 +178,8 @@ export class layer_commonGet extends BaseView {
     const top = height / 2 - 30;
     const { node: window, view } = this.scroll;
     window.height = view.height = height;
-    // Rewards drop from in front of the panel: its edges would cut them.
+    // The mask would cut off rewards that drop onto the panel. It is enabled only if the list is too long for the
+    // panel.
     view.getComponent(Mask)!.enabled = heightOf(rows) > height;
     window.y = top;
     this.layout.set({ left: (window.width - widthOf(Math.min(Math.max(count, 1), COLUMNS))) / 2 });
@@ -210,7 +211,7 @@ export class layer_commonGet extends BaseView {
     cell.node.scale = 3;
     this.n_list.addChild(cell.node);
     this.cells.push(cell);
-    // The list scrolls to the newest reward.
+    // Scroll to the newest reward.
     this.layout.refresh();
     if (scroll.maxOffset > scroll.offset) scroll.scrollTo(scroll.maxOffset, DROP_TIME + SETTLE_TIME);
   }

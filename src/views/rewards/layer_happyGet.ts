@@ -8,11 +8,11 @@ import { pre_happyGetEquip } from './pre_happyGetEquip';
 const COLUMNS = 5;
 const GAP = { x: 14, y: 72 };
 const PAD = 54;
-/** That fit on the panel; further ones are scrolled to. */
+/** Number of rows that fit on the panel. If there are more, the list scrolls. */
 const ROWS = 4;
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + 20;
 
-/** All that a draw from a crate gave, once it has been shown piece by piece, or the player has skipped that. */
+/** Lists all results of a draw from a crate, after they have been shown one by one or skipped. */
 export class layer_happyGet extends BaseView {
   static readonly prefab = node('layer_happyGet', {}, [
     dimmer('n_bg', 120),
@@ -32,7 +32,7 @@ export class layer_happyGet extends BaseView {
 
   override readonly guardsTapsLongerAfterClosing = true;
   private readonly scroll = this.find('n_scroll', ScrollView);
-  /** Behind all cells, whose lights lie here. */
+  /** Layer for the lights of all cells, behind the cells. */
   private readonly lights = new Node('n_lights');
 
   override onLoad(): void {

@@ -16,7 +16,7 @@ const cells = (name: string, rows: number) =>
     [component(Layout, { type: 'grid', spacingX: 12, spacingY: 12 })],
   );
 
-/** What may come out of the pots of one event, or the lucky bags of another. */
+/** Shows the possible contents of an event's pots or lucky bags. */
 export class layer_showBoxReward extends BaseView {
   static readonly prefab = popup({ name: 'layer_showBoxReward', w: 690, title: '奖励预览' }, [
     label('lbl_normal', '普通奖励：', { style: 'heading' }),

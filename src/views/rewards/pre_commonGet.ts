@@ -8,16 +8,19 @@ import { BaseView } from '../host/baseView';
 import { showBadge } from '../hud/top/badges';
 import { tipPosition } from './tipPosition';
 
-/** A reward with its name, on a panel or over the dark; without it; or greyed out once it is claimed or owned. */
+/**
+ * How a reward is shown: with its name on a panel (`named`), with its name on a dark background (`onDark`), or without
+ * a name (`plain`). `greyedWhenTaken` greys out rewards that the player has claimed or already owns.
+ */
 export const cellMode = { named: 0, onDark: 1, plain: 2, greyedWhenTaken: 3 } as const;
 type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
-/** Of a check-in day; below them it is still locked. */
+/** States of a check-in day. Lower numbers mean that the day is still locked. */
 const signInState = { claimable: 2, claimed: 3 };
-/** A line of the celebration's board. */
+/** States of a line on the celebration board. */
 const lineState = { locked: 0, claimable: 1 };
 const LOCKED_OPACITY = 170;
-/** Gold and better. */
+/** Minimum quality of rewards that have a light behind them: gold. */
 const GOLD_QUALITY = 5;
 
 /** One tile of a crystal. */
@@ -26,13 +29,15 @@ interface CrystalTile extends Component {
   clearSelf(): void;
 }
 
-/** Least scale of a count, so that it can be read on small cells. */
+/** Minimum scale of a count, so that it stays readable on small cells. */
 const MIN_COUNT_SCALE = 0.85;
 
-/** A reward on its frame, in every list that gives something. It comes from the pool and goes back by `closeMySelf`. */
+/**
+ * A reward in a frame, used in all lists of rewards. The cells come from a pool, to which `closeMySelf` returns them.
+ */
 export class pre_commonGet extends BaseView {
   static readonly prefab = rewardCell('pre_commonGet', {
-    // Small enough to leave its neighbours alone.
+    // The light is small enough not to cover the neighbouring cells.
     children: [node('sp_spine', { zIndex: -1, scale: 0.68 }, [], [component(Skeleton)])],
   });
 
@@ -40,7 +45,7 @@ export class pre_commonGet extends BaseView {
   private readonly lbl_num = this.find('lbl_num', Label);
   private readonly img_bg = this.find('img_bg', Sprite);
   private readonly img_icon = this.find('img_icon', Sprite);
-  /** Mark of reinforced gear. */
+  /** Mark that identifies reinforced gear. */
   private readonly img_stub = this.find('img_stub');
   private readonly img_lock = this.find('img_lock');
   private readonly img_mask = this.find('img_mask', Sprite);
@@ -50,9 +55,9 @@ export class pre_commonGet extends BaseView {
   private readonly sp_shine = this.find('sp_spine', Skeleton);
 
   commonGetDt: CommonGetDt | null = null;
-  /** 1 grey to 7 cyan, as its name is coloured. */
+  /** Quality from 1 (grey) to 7 (cyan), which determines the colour of the name. */
   quality = 0;
-  /** Where the reward comes from. Nothing reads it. */
+  /** Source of the reward. Currently unused. */
   rewardType = 0;
   private tiles: CrystalTile[] = [];
   private screen?: string;
@@ -76,7 +81,7 @@ export class pre_commonGet extends BaseView {
     if (mode === cellMode.greyedWhenTaken && isTaken) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
   }
 
-  /** Its picture is loaded. A crystal is drawn by its tiles. */
+  /** Whether the picture is loaded. Crystals don't have one, because they consist of tiles. */
   get isIconLoaded(): boolean {
     return this.img_icon.frame !== null || this.commonGetDt?.cType === enums.commonType.crystal;
   }
@@ -104,13 +109,19 @@ export class pre_commonGet extends BaseView {
     this.tiles = [];
   }
 
-  /** `status` of the day: below 2 not yet, 2 waits, 3 taken. Nobody calls it. */
+  /**
+   * Shows the reward of a check-in day. `status` is 2 if the reward can be claimed, 3 if it has been claimed, and lower
+   * if the day is locked. Currently unused.
+   */
   initShowCelebrateSignReward(status: number, reward: CommonGetDt, source = 1): void {
     this.rewardType = source;
     this.show(reward, cellMode.greyedWhenTaken, status < signInState.claimable, status === signInState.claimed);
   }
 
-  /** On the celebration's board: 0 a cell, which may still be covered, 1 what a line pays. */
+  /**
+   * Shows a reward on the celebration board. `kind` is 0 for a cell, which may still be covered, and 1 for the reward
+   * of a line.
+   */
   initShowCelebrate(kind: 0 | 1, index: number): void {
     const { unLockCommonId, allSuperReward, superRewardList } = this.gd.netData.celebrationInfo;
     const storedReward = kind ? allSuperReward[index] : unLockCommonId[index];
@@ -131,7 +142,7 @@ export class pre_commonGet extends BaseView {
     else this.needBindShowReward();
   }
 
-  /** Plays a light behind gold and better. */
+  /** Shows a light behind rewards of gold quality or better. */
   shine(): void {
     const { commonGetDt: reward, quality } = this;
     if (quality < GOLD_QUALITY) return;
@@ -142,33 +153,33 @@ export class pre_commonGet extends BaseView {
     });
   }
 
-  // The description of a touched cell
+  // Description of a tapped reward
 
   initShowRewardInfo(reward: CommonGetDt, mode?: CellMode): void {
     this.needBindShowReward();
     this.show(reward, mode);
   }
 
-  /** From now on a touch describes the reward. `screen`: the only one that is to do it. */
+  /** Lets a tap open the description of the reward. If `screen` is set, only that screen shows it. */
   needBindShowReward(screen?: string): void {
     this.screen = screen;
     this.bindBtn(this.node, this.showReward);
   }
 
-  /** Asks the screen around the cell for a description. */
+  /** Asks the surrounding screen to describe the reward. */
   showReward(): void {
     const { node, commonGetDt } = this;
     if (!commonGetDt || !node.parent) return;
     this.emit('showGiftRewardDesc', [tipPosition(node), commonGetDt.cType, commonGetDt.cId, this.screen]);
   }
 
-  /** `parentScale`: of the node that it lies on. The count stays large enough to be read. */
+  /** Scales the cell, but keeps its count readable. `parentScale` is the scale of the parent node. */
   setScale(scale: number, parentScale = 1): void {
     this.node.scale = scale;
     this.lbl_num.node.scale = Math.max(1, MIN_COUNT_SCALE / scale / parentScale);
   }
 
-  /** Back into the pool, as if it were new. */
+  /** Resets the cell and returns it to the pool. */
   closeMySelf(): void {
     const { node, gd } = this;
     this.clearCrystal();

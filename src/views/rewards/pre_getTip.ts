@@ -7,18 +7,18 @@ import { BaseView } from '../host/baseView';
 
 const { audioType, gameZIndex, mapType } = enums;
 
-/** Loot is told of in small letters on a sortie, and in larger ones in the camp. */
+/** Loot is announced in small letters during a sortie, and in larger ones in the camp. */
 const FIGHT_STYLE = { fontSize: 18, edge: 2, icon: 28 };
 const CAMP_STYLE = { fontSize: 26, edge: 3, icon: 44 };
-/** How high it rises, and in how many seconds. */
+/** Height of the rise in design units, and its duration in seconds. */
 const RISE_HEIGHT = 40;
 const RISE_TIME = 0.25;
-/** Seconds in which it then flies to the hero, and how high above his feet it reaches him. */
+/** Duration of the flight to the hero in seconds, and the height above his feet at which it ends. */
 const FLIGHT_TIME = 0.25;
 const TORSO_HEIGHT = 40;
-/** More of the same within so many seconds adds to what stands there. */
+/** If the player picks up more of the same loot within this number of seconds, it is added to the existing text. */
 const MERGE_TIME = 0.4;
-/** Played when it reaches the hero. */
+/** Played when the picture reaches the hero. */
 const PICKUP_SOUND: readonly [type: AudioType, isStop: boolean, volume: number, pitch: number] = [
   audioType.jinbis,
   false,
@@ -26,7 +26,7 @@ const PICKUP_SOUND: readonly [type: AudioType, isStop: boolean, volume: number, 
   1.15,
 ];
 
-/** What was picked up rises from where it lay, its name, "+5" and its picture, and flies to the hero. */
+/** Loot that was picked up. Its name, count and picture rise from the ground, and the picture flies to the hero. */
 export class pre_getTip extends BaseView {
   static readonly prefab = row(
     'pre_getTip',
@@ -39,10 +39,10 @@ export class pre_getTip extends BaseView {
 
   private name = '';
   private num = 0;
-  /** Seconds since it came, and of its flight. */
+  /** Seconds since the loot appeared, and since its flight began. */
   private elapsed = 0;
   private flightTime = 0;
-  /** Where it began to rise, and where its picture took off. */
+  /** Height at which the rise began, and the position from which the picture took off. */
   private startY = 0;
   private readonly from: Point = { x: 0, y: 0 };
   private readonly to: Point = { x: 0, y: 0 };
@@ -60,12 +60,12 @@ export class pre_getTip extends BaseView {
     this.add(num);
   }
 
-  /** It tells of the same thing, and has only just come. */
+  /** Whether this text shows the same loot and has only just appeared. */
   canMerge(name: string): boolean {
     return this.elapsed < MERGE_TIME && this.name === name;
   }
 
-  /** If its picture is flying already, it starts once more. */
+  /** Adds loot to this text. If the picture is already flying, its animation starts again. */
   add(num: number): void {
     const { lbl_num, node } = this;
     this.num += num;
@@ -87,7 +87,7 @@ export class pre_getTip extends BaseView {
     if (this.elapsed >= RISE_TIME) this.fly(dt);
   }
 
-  /** Follows the hero, who may be moving. Without a hero it just fades. */
+  /** Moves the loot to the hero, who may be walking. Without a hero, the loot just fades out. */
   private fly(dt: number): void {
     const { from, to, node, img_tip, lbl_num, gd } = this;
     if (!this.flightTime) {
@@ -120,7 +120,7 @@ export class pre_getTip extends BaseView {
 }
 
 /**
- * A map calls it for what is picked up there:
+ * Shows loot that was picked up. Each map calls it for its own loot:
  * `this.on('onShowGetMaterial', (info) => info.mapType === mine && showPickUp(this, info))`.
  */
 export function showPickUp({ gd, node }: { gd: BaseView['gd']; node: Node }, info: MaterialTipInfo): void {

@@ -7,7 +7,7 @@ import { Shine } from './shine';
 
 const { item, propSP } = enums.commonType;
 
-/** Something out of a crate, with a light behind it by its quality. */
+/** A result from a crate. The light behind it depends on the quality. */
 export class pre_happyGetEquip extends BaseView {
   static readonly prefab = cell('pre_happyGetEquip', {
     frame: 'img_bg',
@@ -26,7 +26,8 @@ export class pre_happyGetEquip extends BaseView {
   private readonly shine = new Shine(this.find('sp_shine', Skeleton));
 
   /**
-   * `isSingle`: it is shown alone, over the dark. `count`: how many came; shown for items and for shards of props.
+   * `isSingle` means that the cell is shown alone on a dark background. `count` is visible only for items and for
+   * shards of props.
    */
   show(kind: number, id: number, isSingle = false, count = 1): void {
     const { gd } = this;
@@ -38,7 +39,7 @@ export class pre_happyGetEquip extends BaseView {
     this.shine.load(gd, info.nameColorQuality, isSingle);
   }
 
-  /** Its light lies there from now on, once the list has placed the cell. */
+  /** Moves the light to `parent`, and shows it after the list has placed the cell. */
   setShineParent(parent: Node): void {
     this.shine.moveTo(parent);
     this.scheduleOnce(this.setShowShine, 0.2);
@@ -46,13 +47,13 @@ export class pre_happyGetEquip extends BaseView {
   private setShowShine(): void {
     this.shine.show();
   }
-  /** Nobody calls it. */
+  /** Currently unused. */
   resetParent(): void {
     this.unschedule(this.setShowShine);
     this.shine.returnToCell();
   }
 
-  /** Back into the pool, as if it were new. */
+  /** Resets the cell and returns it to the pool. */
   closeMySelf(): void {
     const { node, gd } = this;
     this.unschedule(this.setShowShine);

@@ -4,11 +4,14 @@ import { CELL, image, label, node, showName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Shine } from './shine';
 
-/** Heroes of quality 1 are blue. */
+/**
+ * Difference between the quality numbers of heroes and of other rewards. Blue is quality 1 for heroes, and 3 for other
+ * rewards.
+ */
 const QUALITY_OFFSET = 2;
 const SHARDS_TYPE = 2;
 
-/** Somebody who was recruited, or shards of them. Name and light wait until the card has landed. */
+/** A recruited hero, or shards of one. Name and light appear when the card has landed. */
 export class pre_happyGetRole extends BaseView {
   static readonly prefab = node('pre_happyGetRole', { w: CELL, h: CELL }, [
     node('sp_shine', { zIndex: -1 }, [], [component(Skeleton)]),
@@ -42,23 +45,23 @@ export class pre_happyGetRole extends BaseView {
     this.find('sp_shine').active = false;
   }
 
-  /** The card has landed. */
+  /** Called when the card has landed. */
   setShowEffect(): void {
     this.lbl_name.node.opacity = 255;
     this.shine.show();
   }
 
-  /** Its light lies there from now on, behind all cards. */
+  /** Moves the light to `parent`, behind all cards. */
   setShineParent(parent: Node): void {
     this.shine.moveTo(parent);
     this.shine.show();
   }
-  /** Nobody calls it. */
+  /** Currently unused. */
   resetParent(): void {
     this.shine.returnToCell();
   }
 
-  /** Back into the pool, as if it were new. */
+  /** Resets the card and returns it to the pool. */
   closeMySelf(): void {
     this.shine.clear();
     stopTweens(this.node);

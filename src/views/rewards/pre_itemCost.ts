@@ -4,7 +4,7 @@ import { COLOR, cost } from '../../ui';
 import type { NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 
-/** What something costs: how many the player has, red when they are too few, and how many it takes. */
+/** A price, shown as the player's stock and the required number. The stock is red if it isn't sufficient. */
 export class pre_itemCost extends BaseView {
   static readonly prefab = cost('pre_itemCost');
 
@@ -23,6 +23,6 @@ export class pre_itemCost extends BaseView {
   }
 }
 
-/** The same as a piece of a screen: `this.find(name, pre_itemCost)`. */
+/** A price as part of a screen. To access it, call `this.find(name, pre_itemCost)`. */
 export const itemCost = (name: string, layout: Parameters<typeof cost>[1] = {}): NodeSpec =>
   cost(name, { ...layout, components: [...(layout.components ?? []), component(pre_itemCost)] });

@@ -5,7 +5,7 @@ import { cell, label, picturePath } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { tipPosition } from './tipPosition';
 
-/** A reward of a level or an event: how many, or a note in place of that, and whether the player has it already. */
+/** A reward of a level or an event, with its count or a note. A tick shows that the player already has it. */
 export class pre_rewardInfo extends BaseView {
   static readonly prefab = cell('pre_rewardInfo', {
     frame: 'img_bg',
@@ -24,14 +24,14 @@ export class pre_rewardInfo extends BaseView {
   private readonly lbl_pro = this.find('lbl_pro', Label);
 
   commonGetDt: CommonGetDt | null = null;
-  /** The only screen that is to describe the reward, where several hear the cell. */
+  /** Name of the screen that describes the reward. Only needed if several open screens could describe it. */
   private showRewardDec = '';
 
   override start(): void {
     this.bindBtn(this.node, this.showReward);
   }
 
-  /** `note` in place of the count, such as its chance. */
+  /** `note` replaces the count, for instance with the chance. */
   show(reward: CommonGetDt, isGot: boolean, note = ''): void {
     this.commonGetDt = reward;
     const { gameTool } = this.gd;
@@ -43,7 +43,7 @@ export class pre_rewardInfo extends BaseView {
     this.lbl_num.text = note || !reward.cNum ? '' : `x${getBigNumString(reward.cNum)}`;
   }
 
-  /** The screen that describes the reward when its cell is touched. */
+  /** Sets the screen that describes the reward on a tap. */
   initShowRewardDec(screen: string): void {
     this.showRewardDec = screen;
   }

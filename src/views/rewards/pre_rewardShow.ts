@@ -7,17 +7,20 @@ import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 import { tipPosition } from './tipPosition';
 
-/** Counts can be read at this size; more rewards than that many need a smaller one. */
+/**
+ * Scale at which counts are easy to read. If there are more than `MAX_LARGE_CELLS` cells, `SMALLER_SCALE` is used
+ * instead.
+ */
 const SMALL_SCALE = 0.85;
 const MAX_LARGE_CELLS = 6;
 const SMALLER_SCALE = 0.7;
 const PADDING = 24;
 const WIDTH = 380;
 
-/** Says what a reward is, or what lies in a chest, where it was touched. The next touch closes it. */
+/** A tooltip that describes a reward or lists the contents of a chest. The next tap closes it. */
 export class pre_rewardShow extends BaseView {
   static readonly prefab = node('pre_rewardShow', {}, [
-    // Reaches over the whole screen, wherever the panel opens.
+    // This node covers the whole screen, wherever the tooltip opens.
     node('btn_close', { w: 1600, h: 3600 }),
     node(
       'n_panel',
@@ -40,18 +43,21 @@ export class pre_rewardShow extends BaseView {
     this.bindBtn(this.find('btn_close'), this.close_cb, undefined, { noScale: true });
   }
 
-  /** What one reward is. */
+  /** Describes one reward. */
   initShowRwardDesc(cType: number, cId: number): void {
     this.lab_desc.text = this.gd.gameTool.getRewardIntro(cType, cId);
     this.keepInside();
   }
 
-  /** What lies in a chest: items as "5_100"; in mode 2 rewards of any kind as "7_5_100". */
+  /**
+   * Lists the contents of a chest. In mode 1, the contents are items, such as "5_100". In mode 2, they are rewards of
+   * any type, such as "7_5_100".
+   */
   show(contents: readonly string[], mode: 1 | 2 = 1): void {
     this.showRewards(contents.map(mode === 1 ? parseItem : parseReward));
   }
 
-  /** Nobody calls it. */
+  /** Currently unused. */
   initShowReward(cType: number, cId: number, cNum: number): void {
     this.showRewards([{ cType, cId, cNum }]);
   }
@@ -60,7 +66,7 @@ export class pre_rewardShow extends BaseView {
     this.n_list.active = true;
     this.lab_desc.node.active = false;
     const scale = rewards.length > MAX_LARGE_CELLS ? SMALLER_SCALE : SMALL_SCALE;
-    // A scaled cell still takes the room of a full one.
+    // A scaled cell still takes up the space of a full one.
     const shrinkage = CELL * (1 - scale);
     const gap = 10 - shrinkage;
     this.n_list.height = CELL - shrinkage;
@@ -77,7 +83,7 @@ export class pre_rewardShow extends BaseView {
     this.keepInside();
   }
 
-  /** The panel moves in from beyond an edge; its tail stays where it points. */
+  /** Keeps the panel on the screen. Its tail stays at the target. */
   private keepInside(): void {
     const { node: tip, n_panel } = this;
     const overflow = Math.max(0, Math.abs(tip.x) + n_panel.width / 2 - viewport.width / 2);
@@ -90,7 +96,7 @@ export class pre_rewardShow extends BaseView {
   }
 }
 
-/** Opens an empty tip on a screen, above a point in the world. */
+/** Opens an empty tooltip on a screen, above a point in the world. */
 export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
   const tip = instantiate(pre_rewardShow.prefab, pre_rewardShow);
   const { x, y } = screen.toLocal(at.x, at.y);
@@ -101,15 +107,15 @@ export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
 }
 
 /**
- * Describes the reward of a touched cell: `this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip))`. What has no
- * description opens nothing. With `ownScreen` only cells that name this screen are answered.
+ * Describes the reward of a tapped cell: `this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip))`. Rewards
+ * without a description open nothing. If `ownScreen` is set, the view responds only to cells that name this screen.
  */
 export function openRewardTip(view: BaseView, [at, cType, cId, targetScreen]: RewardTip, ownScreen?: string): void {
   if (ownScreen !== undefined && targetScreen !== ownScreen) return;
   if (view.gd.gameTool.getRewardIntro(cType, cId)) openTip(view.node, at).initShowRwardDesc(cType, cId);
 }
 
-/** A touched price or counter describes its item, and says where to get more of it. */
+/** Makes a price or counter respond to taps. A tooltip then describes the item and where to get more of it. */
 export function bindItemTip(view: BaseView, target: Node, item: () => number): void {
   view.bindBtn(target, () => openRewardTip(view, [tipPosition(target), enums.commonType.item, item()]));
 }

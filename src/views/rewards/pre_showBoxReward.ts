@@ -4,7 +4,7 @@ import { cell } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { tipPosition } from './tipPosition';
 
-/** One thing that a box may hold. */
+/** A possible reward from a box. */
 export class pre_showBoxReward extends BaseView {
   static readonly prefab = cell('pre_showBoxReward', { frame: 'img_bg', icon: 'img_icon' });
 
@@ -17,7 +17,10 @@ export class pre_showBoxReward extends BaseView {
     this.bindBtn(this.node, this.showReward);
   }
 
-  /** Which screen describes it when it is touched: 0 the preview of boxes, 1 the one that the cell lies on. */
+  /**
+   * `type` determines which screen describes the reward on a tap: 0 for the preview of boxes, 1 for the screen that
+   * contains the cell.
+   */
   show(reward: CommonGetDt, type = 0): void {
     this.commonGetDt = reward;
     this.type = type;

@@ -1,11 +1,14 @@
 import { GD } from '../../center/GD';
 import { assets, Component, director, preloadTextures } from '../../engine';
 
-/** Seconds after the game's start in which the network is left to the camp's own pictures. */
+/**
+ * Seconds until preloading begins after the start of the game. Until then, only the camp's own pictures use the
+ * network.
+ */
 const CAMP_DELAY = 8;
-/** The same in the tutorial, which begins with a crate. */
+/** Shorter delay for the tutorial, which begins with a crate. */
 const TUTORIAL_DELAY = 2;
-/** One picture of each page that the first crates, sorties and recruits are shown with, in the order of their coming. */
+/** One picture of each atlas page that the first crates, sorties and recruits need, in order of appearance. */
 const EARLY_PICTURES = [
   'img/ui_weapon/ui_meleeWeapon_1',
   'img/item/img_item_13',
@@ -19,7 +22,10 @@ const EARLY_PICTURES = [
   'img/screens/result_won',
 ];
 
-/** The same for collections, which begin some days later. */
+/**
+ * Pictures for types of items that players first get after a few days, by the name of their bag in the save. They are
+ * loaded if the bag isn't empty.
+ */
 const PICTURES_BY_BAG = {
   slugsBag: ['img/ui_slug/xinp_1'],
   propBag: ['img/prop/prop_1'],
@@ -27,8 +33,8 @@ const PICTURES_BY_BAG = {
 } as const;
 
 /**
- * Fetches them one after the other while the player looks around, so that they are there when he wins something or looks
- * into his bags.
+ * Loads the pictures one by one while the player looks around, so that they are ready when the player wins something or
+ * opens a bag.
  */
 export class RewardPreloader extends Component {
   private readonly from = director.time + (GD.instance.isNewGuide ? TUTORIAL_DELAY : CAMP_DELAY);
@@ -38,7 +44,8 @@ export class RewardPreloader extends Component {
     const { isNewGuide, mgr_game } = GD.instance;
     if (director.time < this.from || mgr_game.isPause) return;
     this.queue ??= [...EARLY_PICTURES, ...this.owned()];
-    // The tutorial gives a blade, and leads straight into the streets.
+    // In the tutorial, only the first picture is needed, because the player gets a blade and goes straight to the
+    // streets.
     if (isNewGuide && this.queue[0] !== EARLY_PICTURES[0]) return;
     if (preloadTextures(assets.frame(this.queue[0]))) this.queue.shift();
     if (!this.queue.length) this.enabled = false;

@@ -1,7 +1,7 @@
 import { Skeleton, type Node } from '../../engine';
 import type { GD } from '../../center/GD';
 
-/** The light behind the cell of something good. It can be moved below all cells of a list, so that it covers none of them. */
+/** The light behind a valuable reward. It can be moved below all cells of a list, so that it covers none of them. */
 export class Shine {
   private readonly cell: Node;
 
@@ -9,7 +9,7 @@ export class Shine {
     this.cell = light.node.parent!;
   }
 
-  /** Qualities from 2 (green) to 7 (cyan) have a light. */
+  /** Loads the light for a quality from 2 (green) to 7 (cyan). Quality 1 has no light. */
   load(gd: GD, quality: number, isBig: boolean): void {
     const { light } = this;
     light.data = null;
@@ -27,7 +27,7 @@ export class Shine {
     this.light.node.active = false;
   }
 
-  /** Behind its cell, which the list has placed by now. */
+  /** Shows the light behind its cell. Call this method after the list has placed the cell. */
   show(): void {
     const { light, cell } = this;
     const parent = light.node.parent!;

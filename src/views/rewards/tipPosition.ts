@@ -1,7 +1,7 @@
 import type { Node, Point } from '../../engine';
 
-/** Above the middle of a cell. */
+/** Distance from the middle of a cell up to its description. */
 const OFFSET_Y = 50;
 
-/** Where the description of what a cell shows opens, in the world. */
+/** Returns the world position at which the description of a cell opens. */
 export const tipPosition = ({ parent, x, y }: Node): Point => parent!.toWorld(x, y + OFFSET_Y);

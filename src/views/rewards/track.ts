@@ -10,13 +10,13 @@ const { lockOfReward } = enums.tipStr;
 const CELL_BACKGROUNDS = pictureVariants.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
 const ROW = { w: 672, h: 199 };
 const GAP = 14;
-/** Columns: the free rewards, the steps on their line, the paid rewards. */
+/** Horizontal positions of the columns: the free rewards, the line with the steps, and the paid rewards. */
 export const TRACK_X = { free: -236, step: -84, paid: 150 };
-/** For tracks without paid rewards. */
+/** Layout of tracks without paid rewards. */
 const FREE_ONLY_LAYOUT = { w: 560, step: -130, free: 90 };
-/** Room for paid rewards; more than two are scaled down. */
+/** Available width for paid rewards. If there are more than two, they are scaled down. */
 const PAID_WIDTH = 328;
-/** Steps that are seen without scrolling. */
+/** Number of steps that are visible without scrolling. */
 const VISIBLE_STEPS = 3;
 
 const STEP_NODES = ['img_line', 'img_reached', 'img_point', 'lab'];
@@ -29,9 +29,9 @@ const stepRow: NodeSpec = card('n_row', ROW, [
 ]);
 
 /**
- * A list of steps (days, levels, numbers of draws or sorties) with the free and the paid rewards of each; a fund's cheaper
- * half stands in the place of the free ones: `this.find('n_levels', TrackList).show(steps, (track, goal) => …)`, and again
- * whenever something has changed.
+ * A list of steps with the free and the paid rewards of each. Steps are days, levels, or numbers of draws or sorties.
+ * Funds have no free rewards, so the rewards of the cheaper fund are shown in their place. Call `this.find('n_levels',
+ * TrackList).show(steps, (track, goal) => …)` at the start and after every change.
  */
 export class TrackList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
@@ -47,9 +47,10 @@ export class TrackList extends BaseView {
   });
 
   /**
-   * `background`: 0 to 2, the ground of its cells; any higher one is 2.
-   * `buy` is called for a tap on a reward that the player hasn't bought, with its place among those of its track.
-   * `lockedTip` is said of steps that are still to come.
+   * `background` selects the background of the cells, from 0 to 2.
+   * `buy` is called when the player taps a reward that hasn't been bought. `index` is the reward's index within its
+   * step and track.
+   * `lockedTip` is shown when the player taps a reward of a step that hasn't been reached.
    */
   show(
     steps: readonly TrackStep[],
@@ -66,14 +67,14 @@ export class TrackList extends BaseView {
     this.rows.refill([...this.steps.keys()]);
   }
 
-  /** Scrolls to a step, counted from 1, unless it can be seen anyway. */
+  /** Scrolls to a step. `index` starts at 1. The first steps are visible without scrolling. */
   scrollToStep(index: number): void {
     if (index <= VISIBLE_STEPS) return;
     const { y } = this.rows.placeOf(index - 1);
     this.scroll.offset = Math.min(-y - (ROW.h + GAP) / 2, this.scroll.maxOffset);
   }
 
-  /** A row that is used again keeps its cells. */
+  /** Fills a row with the rewards of a step. A reused row keeps its cells. */
   private fill(row: Node, goal: number): void {
     const { free, paid, isReached } = this.steps.get(goal)!;
     const x = paid.length ? TRACK_X : { ...TRACK_X, ...FREE_ONLY_LAYOUT };
@@ -113,7 +114,7 @@ export class TrackList extends BaseView {
   }
 }
 
-/** With `top` and `bottom` it is a part of a screen, with `h` of a pop-up. */
+/** `layout` must set the height: `top` and `bottom` on a screen, or `h` in a pop-up. */
 export const trackList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     w: 720,

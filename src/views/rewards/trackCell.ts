@@ -5,11 +5,11 @@ import { COLOR, image, label, node, sprite, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 
-/** Least scale of its texts, so that they can be read on small cells. */
+/** Minimum scale of the texts, so that they stay readable on small cells. */
 const MIN_COUNT_SCALE = 0.9;
 export const TRACK_CELL = { w: 150, h: 186 };
 
-/** A reward on a track. A tap claims all open rewards of its step and track. */
+/** A reward on a track. A tap claims all available rewards of the same step and track. */
 export class TrackCell extends BaseView {
   static readonly prefab = node('n_trackCell', TRACK_CELL, [
     image('img_bg', null, TRACK_CELL),
@@ -36,7 +36,10 @@ export class TrackCell extends BaseView {
     this.bindBtn(this.node, this.onTap);
   }
 
-  /** A tap calls `buy` while its track isn't bought, and says `lockedTip` while its step isn't reached. */
+  /**
+   * A tap calls `claim` if the reward can be claimed, or `buy` if the track hasn't been bought. It shows `lockedTip` if
+   * the step hasn't been reached.
+   */
   show(
     { reward, state: newState, byVideo }: TrackReward,
     background: PictureName,
@@ -59,7 +62,7 @@ export class TrackCell extends BaseView {
     this.find('n_mask').active = newState < state.claimable;
   }
 
-  /** The texts stay large enough to be read. */
+  /** Scales the cell, but keeps its texts readable. */
   setScale(scale: number): void {
     this.node.scale = scale;
     const larger = Math.max(1, MIN_COUNT_SCALE / scale);

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { Skeleton } from '../../engine';
 import type { BaseView } from '../host/baseView';
 
-/** The light that runs over what has grown, and its sound. Its node is active only while it plays. */
+/** The light that passes over an upgraded object, and its sound. The node is active only during the animation. */
 export class UpgradeShine {
   constructor(
     private readonly view: BaseView,

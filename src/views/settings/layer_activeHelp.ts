@@ -1,7 +1,7 @@
 import { rules } from './rules';
 import { rulesPopup, RulesView } from './rulesView';
 
-/** How the chain of daily gifts works. */
+/** Explains the chain of daily gifts. */
 export class layer_activeHelp extends RulesView {
   static readonly prefab = rulesPopup('layer_activeHelp');
   protected readonly pages = rules.layer_activeHelp;

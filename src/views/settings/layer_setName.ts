@@ -5,7 +5,7 @@ import { button, textInput, image, label, popup, row } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
 
-/** A new name for the player: the first is free. */
+/** Changes the player's name. The first change is free. */
 export class layer_setName extends BaseView {
   static readonly prefab = popup({ name: 'layer_setName', w: 600, h: 500, title: '昵称修改' }, [
     label('lbl_prompt', '请输入新的昵称', { y: 96 }),
@@ -25,7 +25,7 @@ export class layer_setName extends BaseView {
   ]);
 
   private readonly editBox = this.find('editBox', EditBox);
-  /** The service is being asked: the buttons wait. */
+  /** Whether a request to the service is running. Taps are ignored until the service answers. */
   private isSendNet = false;
   private nextFunc: (() => void) | null = null;
 
@@ -40,7 +40,7 @@ export class layer_setName extends BaseView {
     this.find('lbl_costTip', Label).text = price ? `x${price}` : '首次免费';
   }
 
-  /** Runs once, when the pop-up is done. */
+  /** `next` is called once when the pop-up closes. */
   show(next: () => void): void {
     this.nextFunc = next;
   }

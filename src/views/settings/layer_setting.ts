@@ -7,12 +7,15 @@ import { app, EditBox, env, Label } from '../../engine';
 import { button, card, closeButton, COLOR, textInput, image, label, node, popup, section, checkbox } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Milliseconds until the game quits after a reset that the service has confirmed; and when it doesn't answer. */
+/**
+ * Milliseconds until the game quits after the service has confirmed a reset. `EXIT_TIMEOUT` applies if the service
+ * doesn't answer.
+ */
 const EXIT_DELAY = 500;
 const EXIT_TIMEOUT = 8000;
 const SERVICE = settings.customerService;
 
-/** Buttons of the main view: two in a row. What can't be taken back is red. */
+/** Buttons of the main view, two per row. Irreversible actions are red. */
 const ACTIONS = [
   ['btn_giftCode', '兑换码', 'blue'],
   ['btn_kefu', '客服', 'blue'],
@@ -22,7 +25,7 @@ const ACTIONS = [
   ['btn_cancelAccount', '账号注销', 'red'],
 ] as const;
 
-/** The documents by number. */
+/** Buttons that open the documents, in the order of the documents' numbers. */
 const DOCUMENTS = [
   ['btn_userProtocol', '用户协议'],
   ['btn_privacyProtocol', '隐私政策'],
@@ -51,7 +54,7 @@ const main = node('view_setting', {}, [
   label('lab_uuid', '', { style: 'note', size: 24, font: 'text', y: -392 }),
 ]);
 
-/** A page in place of the main view, with its own way back. */
+/** A page that replaces the main view and has its own back button. */
 const page = (name: string, close: string, children: readonly ReturnType<typeof node>[]): ReturnType<typeof node> =>
   node(name, { active: false }, [
     card('n_page', { w: 592, h: 560, y: 66 }),
@@ -73,7 +76,7 @@ const gift = page('view_giftCode', 'btn_codeClose', [
   button('btn_codeSend', '兑换', { y: -90 }),
 ]);
 
-/** For testers, under the hub's flag. */
+/** A page for testers. A flag in the hub enables it. */
 const debug = page('view_debug', 'btn_debugClose', [
   label('lbl', '账号更新,请输入UID', { y: 250 }),
   textInput('debug_editBox', 'UID', { y: 180, w: 360, distinctGlyphs: true }),
@@ -98,7 +101,7 @@ export class layer_setting extends BaseView {
   private readonly lab_num = this.find('lab_num', Label);
   private readonly editBox = this.find('editBox', EditBox);
   private readonly editBox_code = this.find('editBox_code', EditBox);
-  /** Has to be typed to confirm a reset. */
+  /** Code that the player types to confirm a reset. */
   private code = '';
   private isAsking = false;
 
@@ -160,7 +163,7 @@ export class layer_setting extends BaseView {
     if (number === SHARED_DATA_DOCUMENT && settings.sdkListUrl) app.openUrl(settings.sdkListUrl);
   }
 
-  // Starting all over
+  // Reset
 
   private showResetPlayer(): void {
     this.code = Array.from({ length: 4 }, () => randomAreaNum(0, 9)).join('');

@@ -4,7 +4,7 @@ import type { rules } from './rules';
 
 export const rulesPopup = (name: keyof typeof rules, title = '提示'): NodeSpec => readingPopup(name, title);
 
-/** A pop-up with one of several rules texts, by the number that is passed to `show`. */
+/** A pop-up that explains rules. `page` selects one of its texts. */
 export abstract class RulesView extends ReadingView {
   protected abstract readonly pages: Readonly<Record<number, string>>;
 

@@ -4,17 +4,17 @@ import { input, Label, type Node } from '../../engine';
 import { setButtonTone } from '../../ui';
 import type { BaseView } from '../host/baseView';
 
-/** Seconds between two payments that one view starts. */
+/** Minimum interval between two payments from one view, in seconds. */
 const PAYMENT_INTERVAL = 2;
 
-/** Lets a view start payments: one at a time, however quickly the player taps. */
+/** Prevents a view from starting several payments at the same time, however quickly the player taps. */
 export class Checkout {
-  /** A payment has just begun. */
+  /** Whether the view started a payment within the last `PAYMENT_INTERVAL` seconds. */
   isBusy = false;
 
   constructor(private readonly view: BaseView) {}
 
-  /** The catalogue may lack the product. */
+  /** Starts a payment. `product` is undefined if the catalogue doesn't contain it. */
   pay(product: string | undefined): void {
     const { view } = this;
     if (input.hasScreenJustChanged) return;
@@ -34,10 +34,10 @@ export class Checkout {
   }
 }
 
-/** As buttons have it: "30元". */
+/** Formats a price for buttons, such as "30元". */
 export const priceOf = (gd: GD, product: string): string => `${(gd.productIdToReward[product]?.price ?? 0) / 100}元`;
 
-/** Writes on a button what a product costs, or that it is the player's. */
+/** Shows a product's price on a button. If the player already owns the product, the button says so and is disabled. */
 export function showPrice(view: BaseView, button: Node, product: string, isOwned = false): void {
   button.findDeep('lbl_cost')!.getComponent(Label)!.text = isOwned ? '已购买' : priceOf(view.gd, product);
   setButtonTone(button, isOwned ? 'on' : 'green');

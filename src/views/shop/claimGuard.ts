@@ -2,13 +2,19 @@ import type { ActionResult } from '../../center/actions/result';
 import type { BaseView } from '../host/baseView';
 import { showFailure } from './showFailure';
 
-/** Lets a view run one claim at a time, however quickly the player taps: the next one when this one is shown or refused. */
+/**
+ * Prevents a view from running several claims at the same time, however quickly the player taps. The next claim can
+ * start after the rewards have been shown or the claim has failed.
+ */
 export class ClaimGuard {
   isBusy = false;
 
   constructor(private readonly view: BaseView) {}
 
-  /** `claim` calls `done` when its rewards were shown. Then, or after a refusal, `onDone` runs. */
+  /**
+   * Runs `claim`, which must call `done` after its rewards have been shown. `onDone` is called after that, or if the
+   * claim fails.
+   */
   run(claim: (done: () => void) => ActionResult, onDone?: () => void): void {
     if (this.isBusy) return;
     this.isBusy = true;

@@ -9,7 +9,7 @@ const OFFER_OF = {
   [packs.refining]: OFFERS.refinePacks,
 };
 
-/** Sells what breakthroughs, battle props or refining cost. */
+/** Sells items for breakthroughs, battle props or refining. */
 export class layer_breakGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_breakGift');
 

@@ -6,12 +6,12 @@ import { offerInfoOf, OFFER_SIZE, offerList, OfferScreen, type OfferInfo } from 
 import { priceOf, Checkout } from './checkout';
 
 const FREE_GIFT = { name: '每日免费礼包' };
-/** On which all deals are free once they were bought together. */
+/** Number of days on which all deals are free if the player buys them together. */
 const DAYS = 7;
 const WIDTH = 2 * (OFFER_SIZE.w + 14) + 4;
 const HEIGHT = 2 * OFFER_SIZE.h + 38;
 
-/** Four deals a day, the first for nothing; or all of them on seven days. */
+/** Sells four deals every day, the first of which is free. The player can also buy all deals for seven days at once. */
 export class layer_dailyDeal extends OfferScreen {
   static readonly prefab = popup({ name: 'layer_dailyDeal', w: WIDTH + 44, title: '每日特惠' }, [
     offerList('n_list', 2, { h: HEIGHT }),
@@ -44,7 +44,7 @@ export class layer_dailyDeal extends OfferScreen {
     return { ...FREE_GIFT, contents: dailyDealRewards(this.gd, 0), price: () => '', ...this.stateOf(0) };
   }
 
-  /** A deal that was paid for is there to be claimed. */
+  /** Describes the state of a deal. A deal that has been paid for must still be claimed. */
   private stateOf(index: number): Partial<OfferInfo> {
     const { gd } = this;
     const product = OFFERS.dailyDeal.products[index];

@@ -7,7 +7,10 @@ import { priceOf, Checkout } from './checkout';
 
 const GEMS = pictureVariants.pre_shopItem2.img_iconList;
 
-/** A pack of gems for anybody who is short of them; after each purchase a better one, up to the best. */
+/**
+ * Offers a pack of gems to players who don't have enough. Each purchase unlocks a better pack until the best one is
+ * reached.
+ */
 export class layer_newPlayerGift extends BaseView {
   static readonly prefab = popup({ name: 'layer_newPlayerGift', w: 540, title: '钻石礼包' }, [
     well('n_gems', { w: 420, h: 250 }, [

@@ -14,7 +14,7 @@ import { priceOf, Checkout } from './checkout';
 
 const SSR_NAME_COLOR_QUALITY = 5;
 
-/** One of five heroes, with gems and gold, for a few hours. */
+/** An offer that is available for a few hours. The player chooses one of five heroes, and also gets gems and gold. */
 export class layer_selfChooseGift extends BaseView {
   static readonly prefab = popup({ name: 'layer_selfChooseGift', w: 680, title: '自选伙伴', gap: 12 }, [
     countdown('lbl_time'),
@@ -58,7 +58,7 @@ export class layer_selfChooseGift extends BaseView {
     );
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);
     this.choose(Math.max(defines.selfChooseRoleId.indexOf(gd.netData.curSelfChooseeRoleID as 18), 0));
-    // It may be over already.
+    // If the offer has already expired, this closes the pop-up immediately.
     startCountdown(
       this.find('lbl_time', Label),
       () => gd.heroOfferTimeLeft(),

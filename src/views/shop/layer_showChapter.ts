@@ -4,7 +4,7 @@ import { instantiate } from '../../engine';
 import { label, node, popup } from '../../ui';
 import { OfferCard, OfferScreen, chapterPackOf, WIDE_OFFER_SIZE } from './offer';
 
-/** A new chapter has begun: offers its pack, which the shop keeps, too. */
+/** Offers the pack of a new chapter. The pack also remains available in the shop. */
 export class layer_showChapter extends OfferScreen {
   static readonly prefab = popup({ name: 'layer_showChapter', w: 700, title: '新章节礼包' }, [
     label('lbl_hint', '新的街区，新的补给', { style: 'heading' }),

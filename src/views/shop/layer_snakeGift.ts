@@ -12,7 +12,10 @@ import { Checkout } from './checkout';
 
 const { getLastReward } = enums.tipStr;
 const VISIBLE_STEPS = 6;
-/** Of the visible steps, along a winding way; the last is where the next one comes from. */
+/**
+ * Positions of the visible steps along a winding path. The next step enters from the last position, which is outside
+ * the pop-up.
+ */
 const PLACES = [
   [-158, 258],
   [158, 258],
@@ -22,7 +25,7 @@ const PLACES = [
   [158, -258],
   [480, -258],
 ] as const;
-/** Between the places: x, y and angle. */
+/** Arrows between the positions: x, y and angle. */
 const ARROWS = [
   [0, 258, 0],
   [158, 130, -90],
@@ -33,7 +36,7 @@ const ARROWS = [
 const MOVE_TIME = 0.3;
 const STAGGER_TIME = 0.1;
 
-/** A chain of gifts for today, to be taken one after the other; some have to be bought first. */
+/** A daily chain of gifts. The player claims them one after another, and must pay for some of them. */
 export class layer_snakeGift extends BaseView {
   static readonly prefab = popup({ name: 'layer_snakeGift', w: 692, title: '神秘宝藏' }, [
     node('n_top', { w: 620, h: 64 }, [
@@ -51,7 +54,7 @@ export class layer_snakeGift extends BaseView {
   private cards: pre_snakeGift[] = [];
   private isMoving = false;
   private readonly claims = new ClaimGuard(this);
-  /** When the shown chain began. */
+  /** Start time of the chain that is currently shown. */
   private day = 0;
 
   override onLoad(): void {
@@ -76,7 +79,7 @@ export class layer_snakeGift extends BaseView {
     const { getNum, lastLoginTime } = this.gd.netData.snakeGiftInfo;
     this.day = lastLoginTime;
     for (const card of this.cards.splice(0)) this.removeCard(card);
-    // `getNum` steps were claimed.
+    // `getNum` is the number of claimed steps.
     const first = Math.min(getNum, this.steps.length - VISIBLE_STEPS);
     this.cards = this.steps.slice(first, first + VISIBLE_STEPS).map((step, index) => this.addCard(step, index));
   }
@@ -97,7 +100,7 @@ export class layer_snakeGift extends BaseView {
   }
 
   private refresh(): void {
-    // Midnight has come, and with it another chain.
+    // At midnight, a new chain replaces the old one.
     if (this.day !== this.gd.netData.snakeGiftInfo.lastLoginTime) this.layoutCards();
     else for (const card of this.cards) card.refresh();
   }
@@ -114,11 +117,11 @@ export class layer_snakeGift extends BaseView {
       );
   }
 
-  /** All move up by one, and the next step comes in. */
+  /** Moves all steps to the previous position, and adds the next step at the end. */
   private advance(): void {
     const next = this.steps[this.gd.netData.snakeGiftInfo.getNum + VISIBLE_STEPS - 1];
     const [first, ...others] = this.cards;
-    // The last steps don't move, nor does a chain whose first visible step isn't claimed yet.
+    // Don't move if there are no further steps, or if the first visible step is still unclaimed.
     if (!next || this.gd.netData.snakeGiftInfo.getNum < first.step.num) return;
     this.isMoving = true;
     tween(first.node).to(MOVE_TIME, { scale: 0.1 }).start();

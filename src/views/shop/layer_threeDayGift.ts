@@ -19,7 +19,10 @@ const day = (text: string, i: number): NodeSpec =>
     image('img_get', 'img/ui/img_dagou', { x: 262, scale: 1.4 }),
   ]);
 
-/** Three gifts, each paid out on three days; who has none yet may take all of them at once. */
+/**
+ * Sells three gifts, each of which is paid out over three days. Players who have none of them can buy all three at
+ * once.
+ */
 export class layer_threeDayGift extends BaseView {
   static readonly prefab = popup({ name: 'layer_threeDayGift', w: 656, title: '三日礼包' }, [
     tabs(
@@ -62,7 +65,7 @@ export class layer_threeDayGift extends BaseView {
     this.pick(Math.max(claimableTier, 0));
   }
 
-  /** The first product is all of them. */
+  /** The products of the three gifts. The first product of the offer is left out, because it contains all three. */
   private get products(): readonly string[] {
     return OFFERS.threeDays.products.slice(1);
   }
@@ -102,7 +105,7 @@ export class layer_threeDayGift extends BaseView {
     this.claims.run((done) => claimThreeDayGift(this.gd, this.tier, done));
   }
 
-  /** A new chapter's pack may follow. */
+  /** After this pop-up, the offer of a new chapter's pack may open. */
   private btn_close_cb(): void {
     const { gd } = this;
     for (const row of this.days) row.clear();

@@ -2,7 +2,7 @@ import { input, Label } from '../../engine';
 import { button, cell, label, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Vouchers or money? Who closes the question pays with money. */
+/** Asks whether the player wants to pay with vouchers. Closing the pop-up means paying with money. */
 export class layer_useDjq extends BaseView {
   static readonly prefab = popup({ name: 'layer_useDjq', w: 580, title: '使用代金券' }, [
     cell('n_djq', { quality: 5, icon: ['img_icon', 'img/item/img_item_78'], count: ['lbl_num', 100] }),

@@ -34,13 +34,13 @@ const WIDE_BACKGROUNDS = pictureVariants.pre_shopItem0.img_bgList;
 export const OFFER_SIZE = { w: 206, h: 276 };
 export const WIDE_OFFER_SIZE = { w: 620, h: 290 };
 const TITLE_WIDTH = 176;
-/** How far a title moves aside for a discount. */
+/** Distance by which a title moves to the left to make room for a discount. */
 const TITLE_SHIFT = 22;
 const CELLS_SCALE = 0.7;
-/** A reward that is alone is larger. */
+/** Scale of the contents if there is only one reward. */
 const SINGLE_CELL_SCALE = 1.2;
 const TWO_ROWS_SCALE = 0.78;
-/** Two rows reach down to the button. */
+/** Distance by which the contents move down towards the button if they have two rows. */
 const TWO_ROWS_SHIFT = 16;
 const GAP = 12;
 const BALANCE_EVENTS = [
@@ -50,34 +50,37 @@ const BALANCE_EVENTS = [
   'upDateRefineInfo_ui',
 ] as const;
 
-/** What is offered, and for what. Its functions are asked again whenever something was bought. */
+/** Describes an offer. The functions are called again after every purchase, because their results may change. */
 export interface OfferInfo {
   name: string;
   contents: readonly CommonGetDt[];
-  /** A text such as "30元", or so many of a coin: gems unless another one is named. */
+  /** Returns a text such as "30元", or an amount of `coin`. The default coin is gems. */
   price(): string | number;
   coin?: TopValueType;
-  /** How often it can still be bought, such as "4/5"; or what else is to be known before paying. */
+  /**
+   * Returns how often the offer can still be bought, such as "4/5". It can also return other information that the
+   * player needs before paying.
+   */
   note?(): string;
-  /** Corner of the card: "6折". */
+  /** Text in the corner of the card, such as "6折". */
   discount?: string;
-  /** Its colour, 0 to 3; after them they begin anew. */
+  /** Index of the card's colour. Higher numbers start again with the first colour. */
   background?: number;
-  /** Shown in place of its contents, with the amount. */
+  /** Picture that replaces the contents. `amount` is shown below it. */
   pictureInsteadOfContents?: PictureName;
   amount?: string;
-  /** It is free, or paid for, and can be claimed. */
+  /** Whether the offer is free or already paid for, and can be claimed. */
   isClaimable?(): boolean;
   isSoldOut?(): boolean;
   /**
-   * In place of paying money for a product: takes coins, or nothing, and calls `done` when its rewards were shown. Null: a
-   * product has to be paid for first.
+   * Buys the offer with coins, or claims it for free. Calls `done` after the rewards have been shown. Returns null if
+   * the player must pay with money first.
    */
   claim?(done: () => void): ActionResult | null;
   product?: string;
 }
 
-/** What a product shows before it is bought: which chip it brings is decided later. */
+/** Returns the contents that a product shows before the purchase. A random chip is only drawn after the purchase. */
 function contentsOf(gd: GD, product: string): CommonGetDt[] {
   const { commonType, topValueType } = enums;
   const { itemList } = gd.productIdToReward[product];
@@ -87,7 +90,10 @@ function contentsOf(gd: GD, product: string): CommonGetDt[] {
   });
 }
 
-/** A product as the catalogue has it; null when it lacks it. `extra` says what else the card shows. */
+/**
+ * Describes a product from the catalogue. `extra` adds or replaces details. Returns null if the catalogue doesn't
+ * contain the product.
+ */
 export function offerInfoOf(gd: GD, product: string, extra: Partial<OfferInfo> = {}): OfferInfo | null {
   const row = gd.productIdToReward[product];
   if (!row) return null;
@@ -103,7 +109,7 @@ export function offerInfoOf(gd: GD, product: string, extra: Partial<OfferInfo> =
   };
 }
 
-/** A chapter's pack on its wide card, with what it saves. */
+/** Describes a chapter's pack, including its discount, for `OfferCard.wide`. */
 export function chapterPackOf(gd: GD, product: string, background: number): OfferInfo | null {
   const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
   const { img_discountList } = labelVariants.pre_shopItem0;
@@ -116,7 +122,7 @@ export function chapterPackOf(gd: GD, product: string, background: number): Offe
 }
 
 interface CardLayout {
-  /** Room for its contents, and the scale of their cells. */
+  /** Width and vertical position of the contents, and the scale of their cells. */
   cells: { w: number; y: number; scale: number };
   name: LabelOptions;
   note: LabelOptions;
@@ -124,7 +130,7 @@ interface CardLayout {
   discount: LayoutProps;
 }
 
-/** The parts of every offer card; their layout differs. */
+/** Creates the parts that all offer cards have. Only their layout differs. */
 const offerParts = ({ cells, name, note, button: buy, discount }: CardLayout): readonly NodeSpec[] => [
   label('lbl_name', '', { style: 'outlined', ...name }),
   node('n_cells', { w: cells.w, y: cells.y, scale: cells.scale }),
@@ -138,7 +144,7 @@ const offerParts = ({ cells, name, note, button: buy, discount }: CardLayout): r
   }),
 ];
 
-/** One offer of any list: what lies in it, how often it can be had, and what it costs. */
+/** Shows one offer with its contents, its price, and how often it can be bought. */
 export class OfferCard extends BaseView {
   static readonly prefab = node('n_offer', OFFER_SIZE, [
     image('img_bg', CARD_BACKGROUNDS[0], OFFER_SIZE),
@@ -152,7 +158,7 @@ export class OfferCard extends BaseView {
       discount: { x: 84, y: 118 },
     }),
   ]);
-  /** For chapter packs, each of which has a row of its own. */
+  /** Layout for chapter packs, which fill a whole row. */
   static readonly wide = node('n_offer', WIDE_OFFER_SIZE, [
     image('img_bg', WIDE_BACKGROUNDS[0], WIDE_OFFER_SIZE),
     ...offerParts({
@@ -166,10 +172,10 @@ export class OfferCard extends BaseView {
 
   private readonly cells: pre_commonGet[] = [];
   private readonly checkout = new Checkout(this);
-  /** The screen that describes a touched cell. */
+  /** Name of the screen that shows descriptions when the player touches the contents. */
   screen?: string;
   private info!: OfferInfo;
-  /** The last rewards are still being shown: a quick second tap claims nothing. */
+  /** True while the rewards of a claim are being shown. It prevents a quick second tap from claiming again. */
   private isShowing = false;
 
   override onLoad(): void {
@@ -196,7 +202,7 @@ export class OfferCard extends BaseView {
     this.refresh();
   }
 
-  /** A discount takes some of the title's room. */
+  /** Shows the title, which is narrower if there is a discount. */
   private showTitle(name: string, hasDiscount: boolean): void {
     const title = this.find('lbl_name', Label);
     if (this.node.width === OFFER_SIZE.w) {
@@ -210,7 +216,7 @@ export class OfferCard extends BaseView {
     return this.node.width === WIDE_OFFER_SIZE.w ? WIDE_BACKGROUNDS : CARD_BACKGROUNDS;
   }
 
-  /** Side by side; in two rows when they would be too small to be told apart. */
+  /** Shows the contents side by side. If they would be too small to recognise, it uses two rows. */
   private showContents(contents: readonly CommonGetDt[]): void {
     this.clear();
     const list = this.find('n_cells');
@@ -242,11 +248,11 @@ export class OfferCard extends BaseView {
     this.find('lbl_left', Label).text = note?.() ?? '';
     showButtonBadge(this.find('btn_buy'), !!isClaimable?.());
     setButtonTone(this.find('btn_buy'), toneOfButtonText(String(cost), isSoldOut?.() ? 'grey' : 'green'));
-    // A tap on it says what is missing.
+    // The button looks unavailable, but a tap on it still tells the player what is missing.
     if (isCoin) setAvailableLook(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }
 
-  /** Something was bought and is credited: screens that show balances are told. */
+  /** Called when a purchase has been credited. Notifies the screens that show balances. */
   private onUpdateDiscountReward([, product]: readonly [readonly CommonGetDt[], string]): void {
     if (product === this.info.product) for (const event of BALANCE_EVENTS) this.emit(event);
   }
@@ -255,7 +261,7 @@ export class OfferCard extends BaseView {
     if (!this.tryClaim()) this.checkout.pay(this.info.product);
   }
 
-  /** Returns false when a product has to be paid for. */
+  /** Returns false if the player must pay with money. */
   private tryClaim(): boolean {
     const { claim } = this.info;
     if (!claim) return false;
@@ -269,7 +275,7 @@ export class OfferCard extends BaseView {
     return result !== null;
   }
 
-  /** Gives its cells back to their pool. */
+  /** Returns the cells to their pool. */
   clear(): void {
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
   }
@@ -277,10 +283,10 @@ export class OfferCard extends BaseView {
 
 const HEIGHT = 2 * OFFER_SIZE.h + 3 * GAP;
 
-/** A list of offers in so many columns. */
+/** Creates a list of offers with the given number of columns. */
 export const offerList = (name: string, columns: number, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
-    // Discounts reach beyond their cards.
+    // Include space for discounts, which extend beyond the edges of their cards.
     w: columns * (OFFER_SIZE.w + GAP) + 24,
     y: -(layout.h ?? 0) / 2,
     columns,
@@ -292,11 +298,11 @@ export const offerList = (name: string, columns: number, layout: Partial<ListOpt
     ...layout,
   });
 
-/** A pop-up that sells. Four offers fit into two columns, more need three. */
+/** Creates a pop-up that sells offers. Two columns have room for four offers. Use three columns for more. */
 export const offerPopup = (name: string, columns = 2, title = '超值礼包'): NodeSpec =>
   popup({ name, w: columns * (OFFER_SIZE.w + GAP) + 44, title }, [offerList('n_list', columns, { h: HEIGHT })]);
 
-/** A screen that sells; `offerPopup` lays it out. What was bought is listed wherever the player is by then. */
+/** Base class of screens that sell offers. `offerPopup` creates a suitable layout. */
 export class OfferScreen extends BaseView {
   private readonly offers: OfferCard[] = [];
 
@@ -305,7 +311,7 @@ export class OfferScreen extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** Describes its own cells only: another screen may lie over it. */
+  /** Shows descriptions for this screen's own cells. Other open screens may also contain such cells. */
   protected bindCellTips(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, this.node.name));
   }
@@ -324,7 +330,7 @@ export class OfferScreen extends BaseView {
     return offer;
   }
 
-  /** Products that the catalogue lacks are left out. */
+  /** Adds offers for these products, except for those that the catalogue doesn't contain. */
   protected addProducts(products: readonly string[], more?: Partial<OfferInfo>, shelf?: Node): void {
     for (const product of products) {
       const info = offerInfoOf(this.gd, product, more);
@@ -332,7 +338,7 @@ export class OfferScreen extends BaseView {
     }
   }
 
-  /** Removes all offers, before others are added or the screen closes. */
+  /** Removes all offers. Call this before adding others or closing the screen. */
   protected clear(): void {
     for (const offer of this.offers.splice(0)) {
       if (!offer.valid) continue;

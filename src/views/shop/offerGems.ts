@@ -1,10 +1,10 @@
 import { enums } from '../../configs';
 import type { BaseView } from '../host/baseView';
 
-/** The player has too few gems: says so, and offers a pack of them. */
+/** Tells the player that there aren't enough gems, and offers a pack of gems. */
 export function offerGems(view: BaseView): void {
   const { gd } = view;
   view.showTip(enums.tipStr.gemNotEnough);
-  // Nothing is sold while the store's reviewers play.
+  // Purchases are disabled during the app store's review.
   if (!gd.ad.disanfang.headInfo.iospb) gd.open('layer_newPlayerGift');
 }

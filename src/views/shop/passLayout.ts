@@ -1,4 +1,4 @@
 import { HEADER } from '../../ui';
 
-/** Upper edge of the pages of the pass screen, below its tabs. */
+/** Distance from the screen's upper edge to the pages of the pass screen, which are below the tabs. */
 export const PASS_PAGES_TOP = HEADER + 84;

@@ -9,13 +9,16 @@ import { PassPage, passParts } from '../heroes/passes/passPage';
 import { PASS_PAGES_TOP } from './passLayout';
 import { showPrice } from './checkout';
 
-/** The paid tracks: button, its text, and the heading and place of the column. */
+/**
+ * The two paid tracks. `name` and `text` belong to the button, and `column` contains the heading and position of the
+ * column.
+ */
 const PAID_TRACKS = [
   { name: 'btn_speical', text: '特殊通行证', column: ['特殊', 68] },
   { name: 'btn_super', text: '超级通行证', column: ['超级', 232] },
 ] as const;
 
-/** The battle pass: fuel that is spent, on sorties and sweeps, earns its points. */
+/** The battle pass, which awards points for spending fuel on sorties and sweeps. */
 export class pre_passCheck extends PassPage {
   static readonly prefab = node(
     'pre_passCheck',

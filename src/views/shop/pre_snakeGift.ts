@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 import { showButtonBadge } from '../hud/top/badges';
 import { CellRow } from '../rewards/cellRow';
 
-/** One step of the day's chain of gifts. */
+/** One step of the daily chain of gifts. */
 export class pre_snakeGift extends BaseView {
   static readonly prefab = card('pre_snakeGift', { w: 300, h: 240 }, [
     label('lbl_step', '', { style: 'note', x: -132, y: 93, align: 'left' }),
@@ -29,7 +29,7 @@ export class pre_snakeGift extends BaseView {
     this.refresh();
   }
 
-  /** Taken, next, or still to come. */
+  /** Shows whether the step has been claimed, is the next one, or is locked. */
   refresh(): void {
     const { getNum, buyGiftIdList } = this.gd.netData.snakeGiftInfo;
     const { num, price, id } = this.step;

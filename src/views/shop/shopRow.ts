@@ -8,7 +8,7 @@ import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
 export const SHOP_ROW_SIZE = { w: 616, h: 128 };
 
-/** What is given, for how much, and how often: a line of the shops of events and duels. */
+/** A row in the shops of events and duels. It shows the goods, their price, and how often they can be bought. */
 export class ShopRow extends BaseView {
   static readonly prefab = card('n_goods', SHOP_ROW_SIZE, [
     {
@@ -39,7 +39,7 @@ export class ShopRow extends BaseView {
     this.buy = buy;
     this.cell.show({ ...reward }, cellMode.plain);
     const { name, nameColorQuality } = gameTool.getRewardInfo(reward.cType, reward.cId);
-    // Titles have no name: it is part of the picture.
+    // Titles have no name in the table, because their picture contains it.
     showName(this.find('lbl_name', Label), name || '专属称号', nameColorQuality);
     this.find('lbl_limit', Label).text = `已兑换 ${taken}/${limit}`;
     gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
@@ -49,7 +49,7 @@ export class ShopRow extends BaseView {
     const canBuy = !isSoldOut && balanceOf(this.gd, coin) >= price;
     setButtonText(this.btn_buy, isSoldOut ? '已兑换' : '兑换');
     setAvailableLook(this.btn_buy, canBuy);
-    // Whoever can't pay is told so.
+    // If the player can't pay, the button still responds and says so.
     this.setBtnCanClick(this.btn_buy, !isSoldOut, false);
     this.node.color = isSoldOut ? COLOR.muted : COLOR.card;
   }

@@ -3,7 +3,7 @@ import { input } from '../../engine';
 import type { BaseView } from '../host/baseView';
 import { offerGems } from './offerGems';
 
-/** Tells the player why an action failed. Stray taps get no answer. */
+/** Tells the player why an action failed. Does nothing if the tap was probably accidental. */
 export function showFailure(view: BaseView, { why, needsGems }: ActionFailure): void {
   if (input.hasScreenJustChanged) return;
   if (needsGems) offerGems(view);

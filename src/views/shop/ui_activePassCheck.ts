@@ -9,13 +9,13 @@ import { openRewardTip } from '../rewards/pre_rewardShow';
 import { priceOf, Checkout } from './checkout';
 
 const TITLES = ['特殊通行证', '超级通行证'];
-/** What each of the two tracks adds while the pass runs. */
+/** Bonuses that each paid track gives while the pass is active. */
 const PERKS = ['升级积分翻倍', `燃料上限 +${defines.passOil}`, `离线收益上限 +${defines.passHours}小时`];
 const COLUMNS = 4;
 const GAP = 14;
 const HEIGHT = 3 * (CELL + GAP) + GAP;
 
-/** Sells a paid track of the battle pass: all that it holds stands there, with what else it brings. */
+/** Sells a paid track of the battle pass. Lists the total rewards and the bonuses. */
 export class ui_activePassCheck extends BaseView {
   static readonly prefab = popup({ name: 'ui_activePassCheck', w: 620, title: '', titleName: 'lab_name' }, [
     label('lbl_hint', '全部奖励合计', { color: COLOR.strong }),
@@ -42,13 +42,13 @@ export class ui_activePassCheck extends BaseView {
     return OFFERS.battlePass.products[this.index];
   }
 
-  /** `index`: which of the two paid tracks. */
+  /** `index` selects one of the two paid tracks, 0 or 1. */
   show(index: number): void {
     this.index = index;
     const { gd } = this;
     this.find('lab_name', Label).text = TITLES[index];
     this.find('lbl_extra', Label).text = index ? `另送限定头像框；已拥有则改为${defines.gemsForOwnedFrame}钻石` : '';
-    // Whoever has one track has its doubling already.
+    // Players who own a paid track already earn double points, so this bonus is omitted.
     this.find('lbl_perks', Label).text = PERKS.slice(gd.netData.passCheckInfo?.isDouble ? 1 : 0).join('\n');
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);
     this.cells.show(sumRewards(gd.battlePassLevels().map(({ paid }) => paid[index].reward)));
@@ -60,7 +60,7 @@ export class ui_activePassCheck extends BaseView {
   }
 }
 
-/** Each thing once, with how many there are. */
+/** Combines identical rewards and adds up their amounts. */
 function sumRewards(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<string, CommonGetDt>();
   for (const reward of rewards) {

@@ -6,30 +6,30 @@ import { labelVariants } from '../../ui/picture-variants';
 import { startCountdown } from '../host/countdown';
 import { OFFER_SIZE, offerList, OfferScreen } from './offer';
 
-/** First slot of each tab, and the end of the last. */
+/** Index of the first slot on each tab. The last number is the end of the last tab. */
 const FIRST_SLOTS = [0, 9, 15, 21];
-/** Supplies, gear and chips: gear is shown first. */
+/** Tab that is open at the start. The tabs are supplies, gear and chips. */
 const FIRST_TAB = 1;
 const CHIPS_TAB = 2;
-/** By slot: its discount, as a place in `img_list`. */
+/** Discount of each slot, as an index in `img_list`. */
 const DISCOUNT_LABELS = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
 
 const TOP = HEADER + 152;
 const BOTTOM = 24;
 const GAP = 12;
 const COLUMNS = 3;
-/** Few offers are shown larger, in two columns, if that makes them at least so much larger. */
+/** If the offers can be shown in two columns at this scale or larger, two columns are used. */
 const MIN_SCALE = 1.2;
 const MAX_SCALE = 1.5;
 
-/** How many times larger so many offers can be in two columns. */
+/** Returns the largest scale at which this number of offers fits on the screen in two columns. */
 function scaleInTwoColumns(count: number): number {
   const rows = Math.ceil(count / 2);
   const room = viewport.height - TOP - BOTTOM - GAP;
   return Math.min(room / rows / (OFFER_SIZE.h + GAP), MAX_SCALE);
 }
 
-/** Discounts: each can be had five times a day; weapons and chips change every three days. */
+/** Sells discounted offers. Each can be bought five times a day. Weapons and chips change every three days. */
 export class ui_discountGift extends OfferScreen {
   static readonly prefab = screen({ name: 'ui_discountGift', title: '限时礼包' }, [
     tabs(
@@ -51,7 +51,7 @@ export class ui_discountGift extends OfferScreen {
 
   override onLoad(): void {
     super.onLoad();
-    // A new day may bring other gifts.
+    // The offers may change on a new day.
     this.on('onPurchasesChange', this.refresh);
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i)));
   }
@@ -77,7 +77,7 @@ export class ui_discountGift extends OfferScreen {
   }
 
   private shownOffers = '';
-  /** What the open tab sells, without gear that nobody in the party would wear any more. */
+  /** The offers of the open tab. Gear is omitted if every party member already wears something better. */
   private get soldNow(): readonly (readonly [slot: number, product: string])[] {
     const { gd } = this;
     return defines.discountGiftList

@@ -14,7 +14,7 @@ const BOXES = pictureVariants.ui_firstGift.res_boxReward;
 const TEXTS = labelVariants.ui_firstGift.res_desc;
 const NEW_HERO_TYPE = 1;
 
-/** Seven gifts, one after the other: each is bought, claimed, and followed by a better one. */
+/** Sells seven gifts one after another. Each is better than the previous one. */
 export class ui_firstGift extends BaseView {
   static readonly prefab = popup({ name: 'ui_firstGift', w: 620, title: '首充礼包' }, [
     label('img_desc', '', { style: 'heading', w: 540 }),
@@ -48,7 +48,7 @@ export class ui_firstGift extends BaseView {
     this.refresh();
   }
 
-  /** Shows the next gift, or closes when all were claimed. */
+  /** Shows the next gift. If all gifts have been claimed, the pop-up closes. */
   private refresh(): void {
     const { gd } = this;
     const gift = firstGift(gd);
@@ -86,7 +86,7 @@ export class ui_firstGift extends BaseView {
     );
   }
 
-  /** Another offer may follow. */
+  /** After this pop-up, the three-day gift may open. */
   private btn_close_cb(): void {
     const { gd } = this;
     this.cells.clear();

@@ -19,7 +19,7 @@ const TOP = HEADER + 92;
 const FUNDS = [1, 2, 3];
 const BUTTONS = ['btn_normal', 'btn_high'];
 
-/** By fund and track: what a tap on a track says that isn't bought. */
+/** Messages for taps on a track that the player hasn't bought, indexed by fund and track. */
 const NOT_BOUGHT_TIPS = [
   [tipStr.noBuyNormalGrowth, tipStr.noBuyHighGrowth],
   [tipStr.noBuyNormalGrowth2, tipStr.noBuyHighGrowth2],
@@ -28,8 +28,8 @@ const NOT_BOUGHT_TIPS = [
 ];
 
 /**
- * Paid once, returned in twenty parts. Whoever has claimed all three funds is shown a fourth in their place, which counts
- * sorties and sweeps.
+ * Sells funds. The player pays once and gets the rewards in twenty parts. Players who have claimed everything from the
+ * three normal funds see a fourth fund instead. Its progress depends on sorties and sweeps.
  */
 export class ui_growthFund extends BaseView {
   static readonly prefab = screen({ name: 'ui_growthFund', title: '', titleName: 'img_title' }, [
@@ -77,7 +77,7 @@ export class ui_growthFund extends BaseView {
     this.find('lbl_hint').active = isSpecial || open.length < 2;
     if (isSpecial) this.find('lbl_hint', Label).text = '每次消耗燃料都算一次，买前的也算';
     if (open.length < FUNDS.length) showFirstTabs(this.find('n_tabs'), open.length);
-    // The last fund with something to claim.
+    // Open the last fund with unclaimed rewards.
     const claimable = open.filter((fund) => gd.gameTool.isHaveGrowthFundRed_point_inWindow(fund));
     this.pick(isSpecial ? SPECIAL_FUND : (claimable.at(-1) ?? 1));
   }
@@ -99,7 +99,7 @@ export class ui_growthFund extends BaseView {
     const { gd, fund } = this;
     const explainLocked = (track: TrackKind): void => this.showTip(NOT_BOUGHT_TIPS[fund - 1][track]);
     const steps = gd.fundSteps(fund);
-    // Who buys late has many days to claim at once.
+    // Players who buy a fund late can claim the rewards of many days at once.
     this.find('btn_getAll').active = claimablePlaces(steps).length > 1;
     const lockedTip = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
     this.levels.show(steps, (track, goal) => this.claim([{ track, goal }]), 0, explainLocked, lockedTip);

@@ -19,7 +19,7 @@ const GEM = 'img/item/img_item_5';
 
 const [normal, great, eternal] = defines.monthCardGain.map((gain) => `工坊产出与击杀收益 +${gain * 100}%`);
 const CARD_PERKS = `燃料上限 +${defines.monthCardOil}，每日挑战共多1次`;
-/** In the order that saves and tables have: for 7 days, for 30, for good. */
+/** The 7-day card, the 30-day card and the permanent card. Saves and tables use the same order. */
 const KINDS = [
   { button: 'btn_getNormal', days: CARD_DAYS.normal, perks: normal },
   { button: 'btn_getSuper', days: CARD_DAYS.super, perks: `${great}\n${CARD_PERKS}` },
@@ -45,7 +45,7 @@ const cardPanel = ({ button: name, perks }: (typeof KINDS)[number], i: number): 
     node('n_left', { x: -206, y: -112 }, [label('lbl_term', '', { style: 'note' })]),
   ]);
 
-/** Three cards, each with gems at once and some more every day. */
+/** Sells three cards. Each gives the player gems immediately and every day. */
 export class ui_monthCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_monthCard', title: '月卡', background: 'n_ditu' }, [
     list('n_scrMap', { w: 720, top: HEADER, bottom: 0, gap: 14, pad: 22, fillHeight: true }, KINDS.map(cardPanel)),
@@ -85,7 +85,7 @@ export class ui_monthCard extends BaseView {
 
   private refresh(): void {
     const { gd } = this;
-    // `getState`: the card runs. `isGet`: today's gems were claimed.
+    // `getState` means that the card is active. `isGet` means that today's gems have been claimed.
     gd.monthCards().forEach(({ getState, isGet }, i) => {
       const { button: name, days } = KINDS[i];
       const button = this.find(name);

@@ -9,7 +9,7 @@ import { pre_passCheck } from './pre_passCheck';
 
 const BATTLE_PAGE = 0;
 
-/** The battle pass, and later on the material pass, for kills. */
+/** Shows the battle pass. From a certain day on, it also has a tab for the material pass. */
 export class ui_passCheck extends BaseView {
   static readonly prefab = screen({ name: 'ui_passCheck', title: '通行证' }, [
     { ...pre_passCheck.prefab, name: 'n_passCheck', components: [component(pre_passCheck)] },
@@ -40,7 +40,7 @@ export class ui_passCheck extends BaseView {
   override start(): void {
     bindBadge(this, this.tabs[0], 'battlePass');
     bindBadge(this, this.tabs[1], 'materialPass');
-    // Before that day there is only one pass.
+    // The tabs are hidden until the material pass is available.
     const isChoice = this.gd.mgr_game.curDay >= defines.materialUnLockDay;
     this.find('n_tabs').active = isChoice;
     this.find('lbl_hint').active = !isChoice;

@@ -45,7 +45,7 @@ const GOLD = pictureVariants.pre_shopItem3.img_iconList;
 const VOUCHER = 'img/item/img_item_78';
 const MINUTE = 60_000;
 
-/** A heading and what stands below it. */
+/** Creates a heading with content below it. */
 const shopSection = (name: string, title: string, children: readonly NodeSpec[]): NodeSpec =>
   node(
     name,
@@ -62,7 +62,7 @@ const shelf = (name: string): NodeSpec =>
     [component(Layout, { type: 'grid', spacingX: GAP, spacingY: GAP })],
   );
 
-/** The first tab: packs of the chapters, goods that change all day, vouchers, gems, gold. */
+/** The shop. It sells chapter packs, vouchers, gems, gold, and goods that change every half hour. */
 export class ui_shop extends OfferScreen {
   static readonly prefab = screen({ name: 'ui_shop', hud: true, background: 'n_ditu' }, [
     list('n_shopList', { w: 720, top: HUD.top, bottom: HUD.bottom, gap: 16, content: 'n_eListContent' }, [
@@ -95,9 +95,12 @@ export class ui_shop extends OfferScreen {
   private readonly btn_refresh = this.find('btn_refresh');
   private readonly goodsCards: OfferCard[] = [];
   private shownPacks = '';
-  /** Adds rows that lie below the screen's edge, one in each frame. */
+  /**
+   * Functions that each add a row of offers. Only one is called per frame, because most rows are below the visible area
+   * anyway.
+   */
   private readonly pendingRows: (() => void)[] = [];
-  /** All of them are replaced at once. */
+  /** The goods that are currently shown. Whenever the goods change, the save contains a new array. */
   private shownGoods: NetData['refreshShopDt'] | null = null;
   private isRotating = false;
   private readonly videos = new ClaimGuard(this);
@@ -119,7 +122,7 @@ export class ui_shop extends OfferScreen {
     this.showGoods();
     this.updateCountdown();
     this.schedule(this.updateCountdown, 1);
-    // Not while the store's reviewers play.
+    // Purchases are disabled during the app store's review.
     const isForSale = !gd.ad.disanfang.headInfo.iospb;
     for (const name of ['pre_shopWindow4', 'pre_shopWindow2']) this.find(name).active = isForSale;
     if (isForSale) {
@@ -160,7 +163,7 @@ export class ui_shop extends OfferScreen {
     this.showGoods();
   }
 
-  // A pack for every chapter that was reached, once
+  // Chapter packs
 
   private showPacks(): void {
     const { gd } = this;
@@ -194,7 +197,7 @@ export class ui_shop extends OfferScreen {
     this.find('btn_right').active = page < pages.length - 1;
   }
 
-  // Goods for gold and gems, new every half an hour
+  // Goods that change every half hour
 
   private showGoods(): void {
     const { gd, goodsCards } = this;
@@ -268,7 +271,7 @@ export class ui_shop extends OfferScreen {
     });
   }
 
-  /** The first of each size brings twice as much, later ones a little more. */
+  /** The first purchase of each size gives twice the gems. Later purchases give a small bonus. */
   private gemOffer(product: string, size: number): OfferInfo | null {
     const { gd } = this;
     const row = gd.productIdToReward[product];

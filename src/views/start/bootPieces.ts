@@ -1,7 +1,9 @@
 import { component, ProgressBar, Sprite, type ComponentSpec, type NodeSpec } from '../../engine';
 import { BAR_COLOR, label, node, type LayoutProps } from '../../ui';
 
-/* Pieces for the start screen: their pictures come with its own small bundle, before those of all other screens. */
+/*
+ * UI parts for the start screen. Their pictures are in a separate small bundle, which loads before all other screens.
+ */
 
 export const bootNode = (
   name: string,
@@ -18,13 +20,13 @@ export const bootNode = (
 export const bootButton = (name: string, text: string, layout: LayoutProps): NodeSpec =>
   bootNode(name, 'button_amber', { h: 88, ...layout }, [label('lbl', text, { style: 'outlined', size: 34, y: 5 })]);
 
-/** A usual piece with its picture from that bundle. */
+/** Returns a standard UI part that takes its picture from the start screen's bundle. */
 export const withBootPicture = (piece: NodeSpec, picture: 'button_amber'): NodeSpec => ({
   ...piece,
   components: [component(Sprite, { keepsSize: true, picture: `img/start/start_${picture}` })],
 });
 
-/** `glint` lies on the part that is full. */
+/** `glint` is drawn on the filled part. */
 export const bootBar = (name: string, layout: LayoutProps = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
   bootNode(
     name,

@@ -1,16 +1,19 @@
 import { Component, type Label, type Node, type ProgressBar } from '../../engine';
 
-/** Steps of the full bar; it advances by one a frame. */
+/** Number of steps from an empty to a full bar. During a task, the bar advances by one step per frame. */
 const STEPS = 400;
 
-/** A bar over a number of tasks: it jumps when one is done and creeps towards the end of the next, never past it. */
+/**
+ * A progress bar for a number of tasks. It jumps forward when a task is done. During a task, it advances slowly, but
+ * never past the end of that task.
+ */
 export class com_loading extends Component {
   private label: Label | null = null;
   private bar: ProgressBar | null = null;
   private light: Node | null = null;
   private funcTaskDone: (() => void) | null = null;
   private isStartLoad = false;
-  /** Tasks that are left, and all. */
+  /** Number of remaining tasks, and of all tasks. */
   private curTaskNum = 0;
   private maxTaskNum = 0;
   private position = 0;
@@ -30,7 +33,7 @@ export class com_loading extends Component {
     this.maxTaskNum = this.curTaskNum;
   }
 
-  /** Tasks that are done before `startLoad` are left out of the bar. */
+  /** Marks tasks as done. Tasks that are done before `startLoad` don't count for the bar. */
   taskDone(n = 1): void {
     this.curTaskNum -= n;
     if (!this.isStartLoad) {

@@ -5,8 +5,8 @@ import { BaseView } from '../host/baseView';
 import { showFormattedText } from './formattedText';
 
 /**
- * Documents by number. Each text stands in a file of its own. All but the last are the operator's, who replaces them by the real
- * ones.
+ * Titles of the documents, by number. The text of each is in a separate file. The operator replaces all except the last
+ * one, the credits.
  */
 const TITLES = [
   '用户协议',
@@ -20,7 +20,7 @@ const files = import.meta.glob<string>('./documents/*.txt', { query: '?raw', imp
 const textOf = (number: number): Promise<string> =>
   Object.entries(files).find(([path]) => path.startsWith(`./documents/${number}-`))![1]();
 
-/** In the game a document lies on a panel, which hides the one that it was opened from; before the start on a page of its own. */
+/** During play, documents open in a pop-up. Before the game starts, they fill the screen. */
 const IN_GAME = { layout: 'n_inGame', title: 'lbl_title', content: 'n_userYinList', list: 'n_scr', w: 572 };
 const AT_START = { layout: 'n_start', title: 'lbl_title1', content: 'n_userYinList2', list: 'n_scr1', w: 612 };
 

@@ -11,35 +11,38 @@ import { withBootPicture, bootNode, bootBar, bootButton } from './bootPieces';
 
 const HEALTH_NOTICE =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
-/** Milliseconds after which the player may repeat a step that takes long. */
+/** Milliseconds after which the player may repeat a slow step. */
 const STEP_TIMEOUT = 15_000;
-/** What fades out when the player enters the camp, and in how many seconds. */
+/** Nodes that fade out when the player enters the camp, and the duration in seconds. */
 const FADING_NODES = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
 const FADE_TIME = 0.15;
-/** Seconds after the start panel shows: the sound is made ready, then a long text, before the player needs them. */
+/**
+ * Seconds from the appearance of the start panel until the sound is prepared, and until a long text is rendered. Both
+ * are then ready when the player needs them.
+ */
 const SOUND_AFTER = 0.2;
 const PRERENDER_AFTER = 0.4;
-/** Performance mark of the moment at which the start button shows. */
+/** Performance mark: the start button is visible. */
 const READY_MARK = 'start panel';
 /**
- * What the camp needs before it opens: one picture of each of its atlas pages, and skeletons that are taken by name. The UI
- * kit's comes first, since pop-ups on the start screen need it, too.
+ * Pictures and skeletons that the camp needs before it opens. One picture per atlas page is enough. The UI kit comes
+ * first, because pop-ups on the start screen also need it.
  */
 const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1', 'img_item_1', 'ui_stick', 'frame_1'];
 const CAMP_SKELETON_FOLDERS = ['spine/effect', 'spine/role'];
 /**
- * One picture of each atlas page that a newcomer sees in his first minute, in that order: the crate, its light, the weapon in
- * it, and a street. They are loaded after what the camp needs, when the network would be idle.
+ * One picture of each atlas page that new players see in the first minute, in this order: the crate, its light, the
+ * weapon in it, and a street. They load after everything that the camp needs, when the network would otherwise be idle.
  */
 const NEXT_PICTURES = ['chest1Front', 'glow', 'spark', 'meleeWeapon_1', 'img_petBandage', 'img_rSkillRange1_1'];
 
-/** A step that has failed or takes long, until it has worked or is tried again. */
+/** A step that has failed or is slow. It exists until the step succeeds or is repeated. */
 interface FailedStep {
   why: string;
   resolve(worked: boolean): void;
 }
 
-/** An error whose message from the service is shown to the player. */
+/** An error with a message from the service, which is shown to the player. */
 class ServiceMessage extends Error {}
 
 type Done = (error: Error | null) => void;
@@ -147,7 +150,7 @@ export class layer_loading extends BaseView {
   private readonly n_shiling = this.find('n_shiling');
   private readonly loading = this.node.addComponent(com_loading);
 
-  /** The agreement is accepted. */
+  /** Whether the player has accepted the agreement. */
   private isGou = false;
   private isLeaving = false;
   private readonly failedSteps = new Set<FailedStep>();
@@ -165,7 +168,7 @@ export class layer_loading extends BaseView {
     this.bindBtn(this.find('btn_closeShiLing'), () => (this.n_shiling.active = false));
     this.bindBtn(this.find('btn_retry'), this.btn_retry_cb);
     this.startProgress(4, () => this.showStart());
-    // Begins now, not after the first frame: on slow phones that takes as long as a request.
+    // Start loading now instead of after the first frame. On slow phones, the first frame takes as long as a request.
     void this.load();
   }
 
@@ -186,7 +189,7 @@ export class layer_loading extends BaseView {
         promisify((done) => mgr_res.loadRemoteBundle(done)),
       ]),
     );
-    // Tables are loaded during the login, and read after it.
+    // Tables are loaded during the login and read after it.
     mgr_res.loadAllTable(() => {});
     const login = this.step('登录', () => this.loginServer()).then(
       () => new Promise<void>((done) => gd.vornGetConfigsList_req(done)),
@@ -200,8 +203,8 @@ export class layer_loading extends BaseView {
   }
 
   /**
-   * One task of the progress bar, repeated until it succeeds. The player sees what failed, or that it takes long, and can
-   * try again; a late success still counts.
+   * Runs one task of the progress bar until it succeeds. If the task fails or is slow, the player can try again. If a
+   * slow attempt succeeds in the meantime, the game continues without another one.
    */
   private async step(task: string, run: () => Promise<unknown>): Promise<void> {
     for (let worked = false; !worked;) {
@@ -230,7 +233,10 @@ export class layer_loading extends BaseView {
     return new Promise((resolve) => env.setTimeout(() => resolve(null), STEP_TIMEOUT));
   }
 
-  /** Resolves to true when the work succeeds after all, to false when the player wants to try again. */
+  /**
+   * Offers to repeat a step that has failed or is slow. Resolves to true if the work still succeeds, and to false if
+   * the player wants to try again.
+   */
   private offerRetry(why: string, work: Promise<boolean>): Promise<boolean> {
     return new Promise((resolve) => {
       const failedStep: FailedStep = {
@@ -260,7 +266,7 @@ export class layer_loading extends BaseView {
     for (const step of [...this.failedSteps]) step.resolve(false);
   }
 
-  /** The host logs in, then the account service says who that is and hands over its copy of the save. */
+  /** The host logs in. The account service then identifies the player and returns its copy of the save. */
   private loginServer(): Promise<void> {
     const { gd } = this;
     if (!gd.ad.hasServices) return Promise.resolve();
@@ -273,7 +279,9 @@ export class layer_loading extends BaseView {
     });
   }
 
-  /** When the newer of two saves, here and at the service, lacks much of the other's progress, the player chooses. */
+  /**
+   * Lets the player choose between the local and the remote save if the newer one lacks much of the other's progress.
+   */
   private async chooseCopy(): Promise<void> {
     const { gd } = this;
     const copies = gd.conflictingCopies();
@@ -295,7 +303,7 @@ export class layer_loading extends BaseView {
   }
 
   private showStart(): void {
-    // The start screen's pictures come first: loading the camp would delay them.
+    // Wait for the pictures of the start screen, because loading the camp would delay them.
     if (scenes.isGameCovered) {
       this.scheduleOnce(this.showStart);
       return;
@@ -311,12 +319,12 @@ export class layer_loading extends BaseView {
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
 
-  /** Loads the camp while the player reads. What fails is loaded again when he enters. */
+  /** Loads the camp while the player reads. Failed parts are loaded again when the player enters the camp. */
   private async loadCamp(bundle: Bundle): Promise<void> {
     await Promise.all(campParts(this.gd, bundle).map((load) => load().catch(() => {})));
-    // One after the other: whatever the player asks for meanwhile comes first.
+    // The pictures load one by one, so that they don't delay anything that the player requests in the meantime.
     for (const name of NEXT_PICTURES) await loadPicture(bundle, name).catch(() => {});
-    // To unpack the music keeps a phone busy for a moment, which would be felt in the camp.
+    // Decoding the music keeps a phone busy for a moment. In the camp, this would be noticeable.
     if (!this.isLeaving) await audio.load(bundle);
   }
 
@@ -336,7 +344,7 @@ export class layer_loading extends BaseView {
     }
     if (this.isLeaving) return;
     this.isLeaving = true;
-    // Only the picture stays.
+    // Only the background picture stays visible.
     for (const name of FADING_NODES) tween(this.find(name)).to(FADE_TIME, { opacity: 0 }).start();
     this.scheduleOnce(this.leave, FADE_TIME);
   }
@@ -350,7 +358,7 @@ export class layer_loading extends BaseView {
     for (const load of parts) void this.step('推开营门', load);
   }
 
-  /** Written before anybody reads it: the first text in the device's own font keeps a phone busy for long. */
+  /** Renders the age rating in advance. The first text in the device's own font keeps a phone busy for a long time. */
   private fillAgeRating(): void {
     this.find('lbl_points', Label).text = settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n');
     prerenderTexts(this.n_shiling, 1);

@@ -5,7 +5,7 @@ import { BaseView } from '../host/baseView';
 
 const OTHER_DEVICE_TIP = '可能已在其他设备登录，会继续较新的进度';
 
-/** Says why the game can't go on. The player can only quit. */
+/** Explains why the game can't continue. The player can only quit. */
 export class layer_moreLoadTip extends BaseView {
   static readonly prefab = popup({ name: 'layer_moreLoadTip', w: 600, h: 520, title: '提示', close: null }, [
     roundButton('n_symbol', 'info', { y: 96, w: 96, h: 96 }),
@@ -22,7 +22,7 @@ export class layer_moreLoadTip extends BaseView {
 
   show(text: string): void {
     this.lbl_tip.text = text;
-    // The service names no reason, and the player wants to know what becomes of his progress.
+    // The service gives no reason. This text explains what happens to the player's progress.
     if (text === enums.banTip.unusualTip) this.find('lbl_why', Label).text = OTHER_DEVICE_TIP;
   }
 }

@@ -1,6 +1,6 @@
 import { readingPopup, ReadingView } from './readingView';
 
-/** News from the operator. */
+/** Shows news from the operator. */
 export class layer_updateNotice extends ReadingView {
   static readonly prefab = readingPopup('layer_updateNotice', '更新公告');
 

@@ -4,7 +4,7 @@ import { BaseView } from '../host/baseView';
 import { showFormattedText } from './formattedText';
 
 const PAGE = { w: 600, text: 540 };
-/** Height of the text's window. Longer texts scroll. */
+/** Minimum and maximum height of the text area. Longer texts scroll. */
 const HEIGHT = { min: 150, max: 660 };
 
 export const readingPopup = (name: string, title: string): NodeSpec =>
@@ -15,7 +15,7 @@ export const readingPopup = (name: string, title: string): NodeSpec =>
     ]),
   ]);
 
-/** A pop-up with something to read, as high as its text. */
+/** A pop-up that shows a text and adapts to its height. */
 export abstract class ReadingView extends BaseView {
   override onLoad(): void {
     this.addCloseBtn(this.find('btn_close'));

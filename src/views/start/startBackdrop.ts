@@ -13,33 +13,36 @@ import { image, node } from '../../ui';
 
 const FIRE = { x: 0, y: -116 };
 const EMBERS = 12;
-/** Seconds that an ember lives. */
+/** Lifetime of an ember in seconds. */
 const EMBER_LIFE = 2.6;
 
 const figure = (name: string, x: number, y: number, scale: number, faces: 1 | -1 = 1): NodeSpec =>
   node(name, { x, y, scaleX: scale * faces, scaleY: scale }, [], [component(Skeleton)]);
 
-/** Seconds until a figure that didn't come is asked for again. */
+/** Seconds until a figure that failed to load is requested again. */
 const RETRY_AFTER = 2;
 
-/** Zombies that walk outside the fence; speed in units per second. */
+/** Zombies that walk outside the fence. Their speed is in units per second. */
 const ZOMBIES = [
   { name: 'lurker_a', x: -60, speed: -9 },
   { name: 'lurker_b', x: 96, speed: 7 },
 ];
 const PATROL_HALF_WIDTH = 470;
 
-/** Height for which the scene is drawn, and the largest that it fills without being scaled up. */
+/** Height for which the scene is designed, and the maximum height that it fills without being scaled up. */
 const DESIGN_HEIGHT = 1280;
 const MAX_HEIGHT = 1700;
-/** Height of the campers' feet in the scene; and their least distance from the lower edge, where the start panel lies. */
+/**
+ * Height of the campers' feet in the scene, and their minimum distance from the lower edge, where the start panel is
+ * located.
+ */
 const FEET_Y = -170;
 const FEET_ABOVE_EDGE = 470;
-/** Half the title's height with the light around it, and its distance from the upper edge. */
+/** Half the height of the title, including the light around it, and its distance from the upper edge. */
 const TITLE_HALF_HEIGHT = 150;
 const TITLE_MARGIN = 38;
 
-/** The camp at night behind everything that the start shows. It needs only the bundle "start", and no hub. */
+/** The camp at night, behind the whole start screen. It needs only the bundle "start", not the hub. */
 export class StartBackdrop extends Component {
   private readonly title = this.find('img_title');
   private readonly glow = this.find('img_glow');
@@ -71,7 +74,10 @@ export class StartBackdrop extends Component {
     });
   }
 
-  /** A short screen shows a smaller camp above the start panel, a slender one more sky. */
+  /**
+   * Fits the scene to the screen. A short screen shows a smaller camp above the start panel. A tall screen shows more
+   * sky.
+   */
   private fit(height: number): void {
     const { node, title } = this;
     const isShort = height < DESIGN_HEIGHT;
@@ -138,7 +144,7 @@ const promisify = <T>(call: (resolve: (error: Error | null, asset: T | null) => 
 /** Opens the bundle of the start screen. */
 export const loadStartBundle = (): Promise<Bundle> => promisify((done) => assets.loadBundle('start', done));
 
-/** Loads the pictures without which the start screen can't be shown. */
+/** Loads the pictures that the start screen needs before it can appear. */
 export async function loadStartPictures(): Promise<void> {
   const bundle = await loadStartBundle();
   const pictures = ['start_city', 'start_camp', 'start_title'];

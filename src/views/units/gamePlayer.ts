@@ -12,23 +12,29 @@ import { pre_mon } from './zombie/pre_mon';
 
 const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
-/** Seconds between two updates of the arrow to the exit. */
+/** Seconds between updates of the arrow that points to the exit. */
 const EXIT_CHECK_INTERVAL = 0.05;
-/** Along a wall the hero moves so many times what the wall leaves of his step, up to his usual speed. */
+/**
+ * If a wall blocks part of a step, the hero slides along it. The distance that he still covers is multiplied by this
+ * factor, up to the length of a full step.
+ */
 const WALL_SLIDE_FACTOR = 3;
-/** Shorter steps, in pixels, don't count. */
+/** Movements shorter than this, in pixels, are ignored. */
 const MIN_STEP = 0.01;
 const NO_DIRECTION: Point = { x: 0, y: 0 };
 /**
- * Frames, at 60 a second, for which zombies can block him: then he pushes his way through them, at this share of his
- * speed.
+ * If zombies block the hero for this long (in frames at 60 per second), he pushes through them. Meanwhile, his speed is
+ * multiplied by the second value.
  */
 const MAX_BLOCKED_TIME = 24;
 const PUSH_SPEED_FACTOR = 0.5;
-/** The hero is blocked when he moves less than this share of a step. */
+/** The hero counts as blocked if he moves by less than this fraction of a full step. */
 const BLOCKED_STEP_RATIO = 0.3;
 const ZOMBIE = 'pre_mon';
-/** A hit that takes this share of his health shakes the picture, the harder the more it takes. */
+/**
+ * Hits that take more than this fraction of the hero's maximum health shake the screen. The more damage, the stronger
+ * the shake.
+ */
 const MIN_SHAKE_DAMAGE = 0.04;
 const SHAKE_PER_DAMAGE = 70;
 const DEATH_SHAKE = 14;
@@ -37,10 +43,10 @@ const DEATH_SHAKE = 14;
 export class gamePlayer extends HeroUnit {
   static readonly prefab = heroPrefab('gamePlayer', [outline, gamePlayer_response.prefab]);
 
-  /** Where the player wants to go. */
+  /** Direction of the on-screen joystick, or 0 if it is released. */
   private readonly stick: Point = { x: 0, y: 0 };
   private showDoorDirTime = 0;
-  /** How long zombies have blocked him, in frames at 60 a second. */
+  /** Time for which zombies have blocked the hero, in frames at 60 per second. */
   private blockedTime = 0;
 
   constructor(node: Node) {
@@ -73,7 +79,7 @@ export class gamePlayer extends HeroUnit {
 
   // Steering
 
-  /** On the bridge everybody keeps his place. */
+  /** Called when the player moves the joystick. Ignored on the bridge, where heroes can't walk. */
   private onGameControlAct({ x, y }: Point): void {
     if (this.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
     this.stick.x = x;
@@ -85,7 +91,7 @@ export class gamePlayer extends HeroUnit {
     return this.stick.x !== 0 || this.stick.y !== 0;
   }
 
-  /** Goes where the stick points, or stands. */
+  /** Walks in the direction of the joystick, or stops if it is released. */
   private followStick(): void {
     if (this.isStickHeld) {
       this.stopRecoil();
@@ -108,7 +114,7 @@ export class gamePlayer extends HeroUnit {
     this.pushThroughZombies(isOnTheWay, framesAt60);
   }
 
-  /** Lets the hero out of a ring of zombies. */
+  /** Lets the hero push through zombies that have blocked him for too long. */
   private pushThroughZombies(isOnTheWay: boolean, framesAt60: number): void {
     const { steer, node, prePos, curRoleDt } = this;
     if (!isOnTheWay || !steer.isBlockedBy(ZOMBIE)) this.blockedTime = 0;
@@ -117,7 +123,7 @@ export class gamePlayer extends HeroUnit {
     steer.pushed = this.blockedTime >= MAX_BLOCKED_TIME ? ZOMBIE : '';
   }
 
-  /** Keeps the hero's speed along a wall: what the wall takes from a step is added along it. */
+  /** Makes the hero slide along a wall instead of slowing down. */
   private slideAlongWall(framesAt60: number): void {
     const { node, prePos, curSpeedDir } = this;
     const fullStep = distance(curSpeedDir, NO_DIRECTION) * framesAt60;
@@ -129,22 +135,22 @@ export class gamePlayer extends HeroUnit {
       this.steer.walk((x / moved) * more, (y / moved) * more, this.gd.mgr_game.limitPos);
       this.resetCirclePos();
     }
-    // Zombies aim ahead by this speed, so it has to be the real one.
+    // Zombies use this velocity to aim ahead of the hero, so it must match his actual movement.
     curSpeedDir.x = (node.x - prePos.x) / framesAt60;
     curSpeedDir.y = (node.y - prePos.y) / framesAt60;
   }
 
-  /** Zombies in a black hole don't block him. */
+  /** Updates the contacts with zombies, because those in a black hole don't block the hero. */
   onCollisionStay(other: Collider): void {
     if (other.node.name !== 'pre_mon') return;
     if (other.node.getComponent(pre_mon)?.isInBlackHole) this.steer.outInResponseList(other);
     else this.steer.toInResponseList(other);
   }
 
-  // What he does by himself
+  // Automatic actions
 
   protected override updateAi(dt: number): void {
-    // After a stun or a swing the stick may still be held.
+    // The player may still be holding the joystick after a stun or a swing.
     if (this.roleState === roleState.standby && this.isStickHeld) this.followStick();
     if (!this.gd.mgr_game.mapDoorPos) return;
     this.showDoorDirTime += dt;
@@ -153,7 +159,7 @@ export class gamePlayer extends HeroUnit {
     this.emit('onShowDoorDir', this.node);
   }
 
-  /** After a door the hero stands until the stick moves again. */
+  /** Called when the hero goes through a door. He stands still until the player moves the joystick again. */
   override resetDt(): void {
     super.resetDt();
     this.stick.x = this.stick.y = 0;
@@ -164,7 +170,7 @@ export class gamePlayer extends HeroUnit {
     super.onTransmitNewMapDt(move);
   }
 
-  /** The first room starts the tutorial about searching. */
+  /** Starts the tutorial about searching when the hero first enters a room. */
   private onTransmitDoor({ targetType }: DoorPassage): void {
     const { gd } = this;
     if (gd.isDoneResponseGuide(responseGuide.collect)) return;
@@ -174,7 +180,7 @@ export class gamePlayer extends HeroUnit {
     } else if (targetType === mapType.outMap) this.emit('onClearCollectGuide');
   }
 
-  // The end
+  // Death
 
   override death(): void {
     const { gd } = this;
@@ -184,7 +190,7 @@ export class gamePlayer extends HeroUnit {
     shake(DEATH_SHAKE);
     mgr_game.playAudio(audioType.hitfloor);
     this.emit('onGameFriendsDie', this.uId);
-    // On the bridge the run ends with the towers.
+    // On the bridge, the run ends when the towers fall, not when the hero dies.
     if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.endInDefeat();
     if (this.modeSavesHealth()) gd.revivePlayer(1);
   }

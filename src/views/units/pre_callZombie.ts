@@ -21,24 +21,24 @@ import { detachEffects } from './shared/attachedEffects';
 
 const { audioType, dir, hurtFromId, hurtType, mapType, monState, numTipType } = enums;
 
-/** Row of the monster table from which it has its defence and size. */
+/** Row of the monster table that defines the defence and size of a summoned zombie. */
 const MONSTER_ROW = 1;
 const SPEED = 5;
 const SIGHT_RANGE = 1000;
-/** Farthest that it strolls without a target. */
+/** Maximum distance to the random point that a zombie without a target walks to. */
 const STROLL_RANGE = 800;
 const ARRIVAL_DISTANCE = 5;
-/** Distance from which it starts to bite, how far a bite reaches at least, and seconds between two bites. */
+/** Distance at which the zombie starts to bite, minimum reach of a bite, and seconds between two bites. */
 const BITE_START_DISTANCE = 50;
 const BITE_REACH = 70;
 const BITE_INTERVAL = 0.5;
 const BURST_RADIUS = 150;
-/** Share of the clip after which a bite lands, or the body explodes. */
+/** The moment at which a bite hits or the body explodes, as a fraction of the clip. */
 const HIT_AT = 0.8;
-/** Seconds between two turns of its body, at least. */
+/** Minimum seconds before the zombie can turn around again. */
 const TURN_INTERVAL = 0.1;
 
-/** A zombie that a hero has summoned: it lives a few seconds, then it explodes. */
+/** A zombie summoned by a hero. It lives for a few seconds and then explodes. */
 export class pre_callZombie extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_callZombie',
@@ -54,7 +54,7 @@ export class pre_callZombie extends BaseView {
   private readonly fixedStep = new FixedStep();
 
   id = '';
-  /** Whose it is. */
+  /** The side for which the zombie fights. */
   isType: Side = sides.player;
   curMapType: MapType = mapType.outMap;
   isInitFinish = false;
@@ -65,32 +65,32 @@ export class pre_callZombie extends BaseView {
   private hp = 1;
   private atk = 0;
   private def = 0;
-  /** Seconds of life that are left. */
+  /** Seconds until the zombie explodes. */
   private runTime = 0;
 
-  /** The middle of its figure, from which distances are measured, and the point near its feet that shots aim at. */
+  /** The centre of the figure, used to measure distances, and the point near the feet that shots aim at. */
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly curSpeedDir: Point = { x: 0, y: 0 };
   private circleOffY = 0;
   private spDir: Dir = dir.left;
-  /** Seconds until it may turn around again. */
+  /** Seconds until the zombie can turn around again. */
   private isChangeSpeedTime = 0;
 
   private atkTarget: string | null = null;
-  /** Seconds for which it still hunts a target that it no longer sees. */
+  /** Seconds for which the zombie keeps hunting a target that it no longer sees. */
   private fireTime = 0;
   private readonly followTargetPos: Point = { x: 0, y: 0 };
   private isPlayAtkIng = false;
-  /** Seconds until the next bite, and until it looks whether it can bite. */
+  /** Seconds until the next bite, and seconds until the next check for a target in reach. */
   private curAtkTimeCount = 0;
   private isCanAtkCount = 0;
-  /** Seconds that a stun still lasts, until the next one is possible, and that it is still blinded. */
+  /** Remaining seconds of a stun, seconds until the next stun is possible, and remaining seconds of blindness. */
   private curGiddyTime = 0;
   private curGiddyLimitTime = 0;
   private curBlindTime = 0;
 
-  /** The pair is its health and attack. The caller has placed it on its layer, and registers it. */
+  /** Add the zombie to its layer before you call this method, and register the zombie afterwards. */
   initInfo(
     skeleton: number,
     id: string,
@@ -130,7 +130,7 @@ export class pre_callZombie extends BaseView {
     if (map === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
 
     gd.gameTool.getSpineByPlayerMon_cb(skeleton, (body) => {
-      // It may have left meanwhile, or serve another hero.
+      // The zombie may have left the field in the meantime, or its node may have been reused.
       if (!body || this.id !== id || !node.valid) return;
       if (sp_body.data !== body) sp_body.data = body;
       this.circleOffY = (sp_body.node.height / 3) * scale;
@@ -179,10 +179,10 @@ export class pre_callZombie extends BaseView {
 
   // Target
 
-  /** Looks around, once a second and when its target has gone. */
+  /** Looks for enemies. Called once a second, and when the target is gone. */
   private lookAround(): void {
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0) return;
-    // Only the rival's don't see through walls.
+    // Only the zombies of the rival need a clear line of sight.
     const seen = this.foes.nearest(SIGHT_RANGE, this.circlePos, this.isType === sides.rival);
     if (seen !== null) {
       if (this.atkTarget === null) this.visuals.updateWarnTip();
@@ -219,7 +219,7 @@ export class pre_callZombie extends BaseView {
     }
   }
 
-  /** Chooses a place to stroll to, until it sees an enemy. */
+  /** Chooses a random point. The zombie walks there until it sees an enemy. */
   private stroll(): void {
     const { x, y } = this.gd.mgr_game.getRanPosInPlayer(this.node, STROLL_RANGE);
     this.followTargetPos.x = x;
@@ -262,9 +262,9 @@ export class pre_callZombie extends BaseView {
     this.steer.outInResponseList(other);
   }
 
-  // Bites
+  // Biting
 
-  /** Starts a bite when its target is near enough. */
+  /** Starts a bite if the target is close enough. */
   private isCanAtk(): void {
     if (this.isPlayAtkIng || this.curAtkTimeCount > 0) return;
     const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
@@ -309,7 +309,7 @@ export class pre_callZombie extends BaseView {
     });
   }
 
-  // What it suffers
+  // Damage taken
 
   private injured(hurt: Readonly<HurtInfo>): void {
     const { gd, hp } = this;
@@ -356,7 +356,7 @@ export class pre_callZombie extends BaseView {
     });
   }
 
-  /** A stun begins or ends. A bite that hasn't landed is lost. */
+  /** Called when a stun begins or ends. Cancels a bite that hasn't hit yet. */
   private updateGiddy(): void {
     const isStunned = this.curGiddyTime > 0;
     this.visuals.showGiddy(isStunned);
@@ -367,14 +367,14 @@ export class pre_callZombie extends BaseView {
     this.updateFigurePaused();
   }
 
-  /** The figure stands still while the game is paused or the zombie is stunned. */
+  /** Pauses the figure while the game is paused or the zombie is stunned. */
   private updateFigurePaused(): void {
     this.sp_body.paused = this.gd.mgr_game.isPause || this.curGiddyTime > 0;
   }
 
-  // Its end
+  // Death
 
-  /** Dies when its time is over or it is killed, and explodes among its enemies. */
+  /** Called when the zombie's time is up or it has been killed. It explodes among its enemies. */
   death(): void {
     if (this.isDead) return;
     const { mgr_game } = this.gd;
@@ -392,7 +392,7 @@ export class pre_callZombie extends BaseView {
     this.clips.once('die', { hitAt: HIT_AT, hit: burst, done: () => this.toPool() });
   }
 
-  /** Leaves without an explosion. */
+  /** Removes the zombie without an explosion. */
   clearMySelf(): void {
     if (this.isDead) return;
     this.leave();

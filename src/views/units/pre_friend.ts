@@ -6,14 +6,14 @@ import { AI_ESCORT, HeroAi } from './hero/ai';
 import { FIGHTER_RULES } from './hero/fighterRules';
 
 /**
- * A companion who stands in front of the hero, and this near to him, turns half transparent: to this opacity, by so
- * much a second.
+ * A companion becomes translucent if he is in front of the hero and closer to him than this. The other values are his
+ * minimum opacity, and the change of opacity per second.
  */
 const OCCLUDING_DISTANCE = 60;
 const OCCLUDING_OPACITY = 140;
 const FADE_SPEED = 900;
 
-/** One of the player's other heroes, who fights by himself. */
+/** One of the player's other heroes, controlled by the AI. */
 export class pre_friend extends HeroUnit {
   static readonly prefab = heroPrefab('pre_friend');
 
@@ -23,7 +23,7 @@ export class pre_friend extends HeroUnit {
     super(node, FIGHTER_RULES.companion);
   }
 
-  /** `aiKind`: AI_ESCORT, AI_HOLD_LINE. */
+  /** `aiKind` is `AI_ESCORT` or `AI_HOLD_LINE`. */
   initInfo(unitId: string, uid: number, aiKind: number = AI_ESCORT): void {
     this.uId = unitId;
     this.id = uid;
@@ -40,7 +40,7 @@ export class pre_friend extends HeroUnit {
     if (!allRoleCurUpList.includes(this.id)) allRoleCurUpList.push(this.id);
   }
 
-  /** His target is on the other side of the door. */
+  /** Clears the target, which is still on the other side of the door. */
   override resetDt(): void {
     super.resetDt();
     this.ai.target = null;
@@ -65,7 +65,7 @@ export class pre_friend extends HeroUnit {
       : Math.min(figure.opacity + step, 255);
   }
 
-  /** Shows no health bar while he isn't hurt. */
+  /** Hides the health bar while the companion is unhurt. */
   override updateHp(): void {
     super.updateHp();
     this.pre_hp.node.active = !this.isUnhurt();
@@ -78,8 +78,8 @@ export class pre_friend extends HeroUnit {
   }
 
   /**
-   * Where health is saved a dead companion leaves the party and the camp's defence lines. Once he is healed he rejoins
-   * the party, if his place is still free.
+   * In modes that save health, a dead companion leaves the party and the camp's defence lines. After he has been
+   * healed, he rejoins the party if his place is still free.
    */
   override death(): void {
     const { gd, id } = this;

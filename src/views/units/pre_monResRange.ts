@@ -5,16 +5,22 @@ import type { Collider, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { putZombie } from '../world/zombies';
 
-/** How far from their caller zombies appear at most, half their width, and how often a free place is looked for. */
+/**
+ * Maximum distance between a new zombie and its caller, half the width of a zombie, and maximum number of attempts to
+ * find a free position.
+ */
 const RANGE = 150;
 const BODY_RADIUS = 10;
 const MAX_SAMPLES = 1000;
-/** Seconds between two of them. */
+/** Seconds between two new zombies. */
 const SPAWN_INTERVAL = 0.05;
 
 const position: Point = { x: 0, y: 0 };
 
-/** Spawns the zombies that another one has called, one after the other, wherever there is room around it. */
+/**
+ * Spawns the zombies that another zombie has called. They appear one after the other at free positions around the
+ * caller.
+ */
 export class pre_monResRange extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_monResRange',
@@ -22,7 +28,7 @@ export class pre_monResRange extends BaseView {
     components: [component(CircleCollider, { radius: RANGE + 2 * BODY_RADIUS })],
   };
 
-  /** What stands around, by the collider's id. */
+  /** Colliders nearby, by id. */
   private readonly responseWorldList = new Map<number, Collider>();
   private r_uid = '';
   private mapId = '';
@@ -31,7 +37,10 @@ export class pre_monResRange extends BaseView {
   private curNum = 1;
   private tries = 0;
 
-  /** `call` names the call, `map` is the key of the caller's map. */
+  /**
+   * `call` is the id of the call, and `map` is the key of the caller's map. `monster` is the id of a row in the monster
+   * table.
+   */
   initInfo(call: string, map: string, count: number, monster: number): void {
     this.r_uid = call;
     this.mapId = map;
@@ -39,13 +48,16 @@ export class pre_monResRange extends BaseView {
     this.id_call = monster;
   }
 
-  /** The first one comes later: the collider has to meet what is around. One more try makes up for a failed one. */
+  /**
+   * The first zombie appears after a delay, because the collider must first detect its surroundings. There is one more
+   * attempt than there are zombies, in case one fails.
+   */
   override start(): void {
     this.on('onClearMapNode', ({ curInMap }) => curInMap === this.mapType && this.clearMySelf());
     this.schedule(this.getOneCallMon, SPAWN_INTERVAL);
   }
 
-  /** The caller's map: the zombies are counted and removed with it. */
+  /** The type of the caller's map. The new zombies belong to this map. */
   private get mapType(): MapType {
     return mapTypeOf(this.mapId) ?? enums.mapType.outMap;
   }
@@ -57,7 +69,7 @@ export class pre_monResRange extends BaseView {
     this.responseWorldList.delete(other.id);
   }
 
-  /** Places the next zombie, if there is room. */
+  /** Spawns the next zombie if there is room. */
   private getOneCallMon(): void {
     const at = this.getRanSafePosInPlayer();
     if (at) this.putMon(at);
@@ -70,7 +82,7 @@ export class pre_monResRange extends BaseView {
     putZombie(gd, this.node.parent!, { Id, type, at, mapId, mapType }).initSetCallMon();
   }
 
-  /** A place where nothing stands; null when everything is full. */
+  /** Returns a free position, or null if there is none. */
   getRanSafePosInPlayer(): Point | null {
     for (let i = 0; i < MAX_SAMPLES; i++) {
       const at = this.gd.mgr_game.getRanPosInPlayer(this.node, RANGE);
@@ -79,7 +91,7 @@ export class pre_monResRange extends BaseView {
     return null;
   }
 
-  /** Whether something stands there. */
+  /** Whether this position is occupied. */
   findAllResponse({ x, y }: Point): boolean {
     this.node.parent!.toWorld(x, y + BODY_RADIUS, position);
     for (const { world } of this.responseWorldList.values()) {

@@ -22,28 +22,28 @@ import { detachEffects } from './shared/attachedEffects';
 const { dir, friendAiMode, hurtFromId, hurtType, mapType, mover, roleState } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** Centre of a familiar above its feet. */
+/** Height of a familiar's centre above its feet. */
 const CENTER_HEIGHT = 33;
-/** Share of their damage by which bats heal the leader of their side, who need not be their owner in a duel. */
+/** Bats heal the leader of their side by this fraction of their damage. In a duel, their owner may be another hero. */
 const BAT_HEAL_RATIO = 0.01;
-/** Share of the clip after which a strike lands, and a dash starts. */
+/** The moments at which a strike hits and a dash starts, as fractions of their animations. */
 const HIT_AT = 0.8;
 const DASH_HIT_AT = 0.01;
-/** How far to the sides a dash hits, and how many seconds it takes. */
+/** Radius in which a dash hits, and duration of a dash in seconds. */
 const DASH_REACH = 90;
 const DASH_TIME = 0.11;
-/** Teleporting: seconds for which it can't be seen, and how far from its target it appears at most. */
+/** Seconds for which a teleporting familiar is invisible, and maximum distance from the enemy at which it reappears. */
 const BLINK_TIME = 0.1;
 const BLINK_DISTANCE = 70;
-/** Seconds of a fight after which it checks how far away its owner is. */
+/** A fighting familiar checks at this interval, in seconds, whether it is too far from its owner. */
 const REGROUP_AFTER = 5;
-/** Seconds for which it walks on after having caught up, at least. */
+/** Minimum time for which a familiar keeps walking after it has caught up with its owner, in seconds. */
 const OVERRUN_TIME = 0.15;
 const WALK_SPEED = 1.2;
 
 /**
- * A familiar that comes with a hero's skin: a phantom of himself, or bats. It fights near its owner, and nobody can
- * hurt it.
+ * A familiar that comes with a hero's skin: a phantom of the hero, or bats. It fights near its owner and is
+ * invulnerable.
  */
 export class pre_otherOne extends BaseView {
   static readonly prefab: NodeSpec = {
@@ -58,18 +58,18 @@ export class pre_otherOne extends BaseView {
   private readonly steer = new Steer(this.circle, BLOCKING_RULES.familiar);
   private readonly fixedStep = new FixedStep();
 
-  /** Its own id, such as "otherOne_1". */
+  /** Id of the familiar, such as "otherOne_1". */
   uId = '';
-  /** Unit id of its owner. */
+  /** Unit id of the familiar's owner. */
   playerUid = '';
-  /** Whose it is. */
+  /** The side for which the familiar fights. */
   isType: Side = sides.player;
   isInitFinish = false;
   private foes: Foes = foesOf(sides.player);
   private isBat = false;
   private followRange: number = defines.followRange;
   private atkNum = 0;
-  /** Chance that it dashes instead of striking. */
+  /** Chance that the familiar dashes instead of striking. */
   private skillRandom = 0;
 
   readonly circlePos: Point = { x: 0, y: 0 };
@@ -79,21 +79,21 @@ export class pre_otherOne extends BaseView {
   roleState: number = roleState.standby;
   aiMode: number = normal;
   private atkTarget: string | null = null;
-  /** Second of play at which its fight began, or at which it last checked how far away its owner is. */
+  /** Play time in seconds at which the fight began, or at which the distance to the owner was last checked. */
   private followTime = 0;
   private overrunTime = 0;
-  /** Seconds until the next strike, and until it looks for somebody in reach. */
+  /** Seconds until the next strike, and seconds until the next check for a target in reach. */
   private curAtkTimeCount = 0;
   private isCanAtkCount = 0;
-  /** An enemy is near enough to strike. */
+  /** Whether the familiar can reach an enemy. */
   private isCanAtk = false;
   private isPlayAtk = false;
-  /** It dashes or teleports. */
+  /** Whether the familiar is dashing or teleporting. */
   private isInSkill = false;
   private skillTime = 0;
   private readonly skillHurtList: string[] = [];
 
-  /** `atkNum` is the damage of each of its hits, `dashChance` the chance of a dash. */
+  /** `atkNum` is the damage of each hit, `dashChance` the chance of a dash. */
   initInfo(uId: string, atkNum: number, dashChance: number, leader = '', side: Side = sides.player): void {
     const { mgr_game, gameTool } = this.gd;
     this.uId = uId;
@@ -103,7 +103,8 @@ export class pre_otherOne extends BaseView {
     this.atkNum = atkNum;
     this.skillRandom = dashChance;
     const [name, index] = uId.split('_');
-    // In a duel one side may have bats and the other a phantom, whose id is different there.
+    // In a duel, one side may have bats and the other a phantom. Phantoms have other names there, so the name is enough
+    // to recognise bats.
     this.isBat = mgr_game.curSkill === HERO_SKILLS.bats.autoCast.skillId && name === 'otherOne';
     this.followRange = defines.followRangeBianfu[Number(index)] ?? defines.followRange;
     this.followTime = mgr_game.allTimeCallNum;
@@ -146,14 +147,14 @@ export class pre_otherOne extends BaseView {
     else this.attack();
   }
 
-  // Where to
+  // Movement
 
   private isFar(range: number): boolean {
     const leader = leaderOf(this.isType, this.playerUid);
     return !!leader && distance(this.circlePos, leader) > range;
   }
 
-  /** Once a second it looks around, and whether the fight has led it too far away. */
+  /** Called once a second. Looks for enemies, and checks whether the familiar is too far from its owner. */
   private onAllTimeCall(): void {
     if (this.isInSkill || this.aiMode === follow) return;
     const { allTimeCallNum, gameModeType } = this.gd.mgr_game;
@@ -231,7 +232,7 @@ export class pre_otherOne extends BaseView {
     this.steer.outInResponseList(other);
   }
 
-  /** Teleports there. */
+  /** Teleports to this point. */
   private blink({ x, y }: Point): void {
     const { node, clips } = this;
     this.stopWalking();
@@ -254,7 +255,7 @@ export class pre_otherOne extends BaseView {
     this.stopWalking();
   }
 
-  // Fights
+  // Fighting
 
   private updtAtk(): void {
     const near = this.foes.nearest(this.reach, this.circlePos);
@@ -296,7 +297,7 @@ export class pre_otherOne extends BaseView {
     this.clips.once('atk', { hitAt: HIT_AT, hit: land, done: end });
   }
 
-  /** Dashes right through its enemies. */
+  /** Dashes through the enemies and hits them. */
   private chong(): void {
     this.isInSkill = true;
     this.skillHurtList.length = 0;
@@ -333,9 +334,12 @@ export class pre_otherOne extends BaseView {
     });
   }
 
-  // Coming along and going
+  // Arrival and departure
 
-  /** It follows every hero through the door, and stays beside the last one. */
+  /**
+   * Called when a member of the party goes through a door. The familiar moves to each hero in turn, so it ends up next
+   * to the last one.
+   */
   private onTransmitNewMapDt({ type, n_parent, initPos }: MemberMove): void {
     if (type !== mover.hero) return;
     if (n_parent) n_parent.addChild(this.node);
@@ -344,7 +348,7 @@ export class pre_otherOne extends BaseView {
     this.resetDt();
   }
 
-  /** Stops whatever it was doing. */
+  /** Stops all current actions. */
   private resetDt(): void {
     this.unscheduleAll();
     this.clips.cancelCallbacks();

@@ -5,11 +5,11 @@ import { BaseView } from '../host/baseView';
 
 const { mapType } = enums;
 
-/** The mark on the ground under an aimed bomb, and from how high the bomb falls. */
+/** Number of the picture that marks the bomb's target, and height in pixels from which the bomb falls. */
 const WARNING_PICTURE = 4;
 const HEIGHT = 300;
 
-/** Shows on the ground how far a hero's bomb reaches and where it will fall, while the player aims. */
+/** Shows the range and the target on the ground while the player aims a bomb. */
 export class pre_roleSkillRange extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_roleSkillRange',
@@ -20,7 +20,7 @@ export class pre_roleSkillRange extends BaseView {
 
   private readonly n_curSkillRange = this.find('n_curSkillRange');
   private isShow = false;
-  /** Each layer has a ring of its own. */
+  /** Type of the map that this ring belongs to. Each map has its own ring. */
   private curMap: MapType = mapType.outMap;
   private radiusBig = 0;
 
@@ -53,12 +53,14 @@ export class pre_roleSkillRange extends BaseView {
     if (at) this.node.setPosition(at.x, at.y);
   }
 
-  /** The mark goes where the finger is; letting go fires at where it was. */
+  /**
+   * Called while the player aims. Moves the mark with the finger, and drops the bomb when the player lifts the finger.
+   */
   private onShowRoleSkillRange({ ratio, rate, isShow, isFire }: SkillAimInput): void {
     const { node, n_curSkillRange: mark, radiusBig } = this;
     const { mgr_game } = this.gd;
     if (isFire && mgr_game.curMapType === this.curMap) {
-      // A bomb is used up when it is thrown.
+      // The bomb is used up even if it hits nothing.
       mgr_game.setRoleUseSkillDt2(mgr_game.roleSkillDt2 - 1);
       const targetPos = { x: node.x + mark.x, y: node.y + mark.y };
       this.emit('onFireMAtkBomb', { targetPos, initPos: { x: targetPos.x, y: targetPos.y + HEIGHT } });

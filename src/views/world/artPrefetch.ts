@@ -8,17 +8,21 @@ type Pieces = Pick<RoomLayout, 'allFloor' | 'allDec'> & Partial<Pick<RoomLayout,
 type LoadArt = (id: number, got: (art: Art | null) => void) => void;
 
 /**
- * Loads pictures before they show: a street while the player reads about it, the camp while he looks at his loot, and
- * while a loading screen is open, rooms behind doors and zombies that come in waves.
+ * Loads pictures before they are needed. For example, it loads a street while the player reads about it, and the camp
+ * while the player looks at the loot. While a loading screen is open, it also loads rooms and the zombies of later
+ * waves.
  */
 export class ArtPrefetch {
   private readonly loaded: Art[] = [];
   private readonly requested = new Set<string>();
 
-  /** The request before the next one; null when all may run at the same time. */
+  /** The last request, which the next one must wait for. Null if requests run in parallel. */
   private pending: Promise<unknown> | null;
 
-  /** `isSequential`: one request after the other, so that what the player opens himself doesn't have to wait. */
+  /**
+   * With `isSequential`, requests are sent one at a time, so that they don't delay pictures that the player needs right
+   * now.
+   */
   constructor(
     private readonly gd: GD,
     isSequential = false,
@@ -42,7 +46,7 @@ export class ArtPrefetch {
     else load();
   }
 
-  /** The street of a day, and its zombies. */
+  /** Loads the pictures of a day's street and its zombies. */
   addDay(day: number): void {
     const { mgr_table } = this.gd;
     const row = mgr_table.getT_mapLoadConfig()[day];
@@ -51,7 +55,7 @@ export class ArtPrefetch {
     for (const monster of row?.monList ?? []) this.addMonster(monster);
   }
 
-  /** The drive there, the street, its houses and what is behind their doors. */
+  /** Loads the pictures of the drive to a street, the street itself, its houses and their rooms. */
   addStreet(street: MapLayout, builds: readonly string[]): void {
     const { mgr_table, gameTool } = this.gd;
     const { allRoomPolygon, allRoom } = mgr_table.getT_editerConfig();
@@ -67,12 +71,12 @@ export class ArtPrefetch {
     }
   }
 
-  /** The drive home, and the camp. */
+  /** Loads the pictures of the drive home and of the camp. */
   addCamp(): void {
     this.addDrive();
     const camp = Object.values(this.gd.mgr_table.getT_editerConfig().allCamp ?? {})[0];
     if (camp) this.addLayout(camp);
-    // All its buildings lie on one atlas page.
+    // All camp buildings share an atlas page, so one picture loads all of them.
     this.fetch('campBuild', 1, (type, got) => this.gd.gameTool.getImgByCampBuild(type, 1, got));
   }
 
@@ -97,7 +101,7 @@ export class ArtPrefetch {
     this.fetch('mon', type, (...args) => this.gd.gameTool.getSpineByMon_cb(...args));
   }
 
-  /** All zombies of a spawner. */
+  /** Loads the figures of all zombies from a spawner. */
   addSpawner(spawner: number): void {
     for (const wave of this.gd.mgr_table.getT_responseConfig()[spawner]?.monWave ?? []) {
       this.addMonster(Number(wave.split('_')[0]));
@@ -109,7 +113,7 @@ export class ArtPrefetch {
     this.requested.clear();
   }
 
-  /** Goes on sending it all to the graphics card. Returns whether it is there. */
+  /** Uploads some of the loaded pictures to the graphics card. Returns true when all of them have been uploaded. */
   preload(): boolean {
     return preloadTextures(...this.loaded);
   }

@@ -1,17 +1,17 @@
 import type { SkyName } from '../../../content/world/chapters';
 import type { Season } from '../../../content/world/seasons';
 
-/** What flies or falls over a street: a leaf or a scrap of paper, in a colour of its own. */
+/** Leaves or scraps of paper that fly or fall over a street. Tinted, they also serve as petals, snow, ash and rain. */
 export interface Drift {
   picture: 'leaf' | 'paper';
   color: number;
   size: number;
-  /** Pixels a second that the wind carries it, and that it falls. */
+  /** Horizontal speed (`wind`) and falling speed, in pixels per second. */
   wind: number;
   fall: number;
-  /** How many at a time; a dozen by default. */
+  /** Number of particles on the screen. Defaults to 12. */
   count?: number;
-  /** For rain: so many times longer than the picture. */
+  /** Factor by which the picture is lengthened, for example for rain. */
   stretch?: number;
 }
 
@@ -20,15 +20,15 @@ type Tint = readonly [color: number, share: number];
 
 /** The light and the weather of a street. */
 export interface Atmosphere {
-  /** Tint of all that shows, at the lower and the upper edge of the screen. */
+  /** Tint of the view at the lower edge of the screen (`near`) and at the upper edge (`far`). */
   near: Tint;
   far: Tint;
-  /** Shadows of clouds, from 0 for a clear sky to 1. */
+  /** Strength of cloud shadows, from 0 (clear sky) to 1. */
   clouds: number;
-  /** In the air, besides leaves and paper on the ground. */
+  /** Particles in the air, in addition to the leaves and paper on the ground. */
   drift?: Drift;
   isWet?: boolean;
-  /** Darkness from 0 to 1, in which lamps shine. */
+  /** Darkness from 0 to 1. If it is set, the lamps are lit. */
   dark?: number;
 }
 
@@ -43,7 +43,7 @@ const drops: Drift = { picture: 'paper', color: 0xcfe2f2, size: 0.16, wind: 150,
 const MORNING: Atmosphere = { near: [0xffc36a, 0.08], far: [0xffd890, 0.24], clouds: 0.7 };
 const NOON: Atmosphere = { near: [0x2a3a66, 0.05], far: [0xfff2c8, 0.14], clouds: 1 };
 
-/** By map number: each street can be told by its light. */
+/** Light and weather of each street, by map number. */
 const ATMOSPHERES_BY_MAP: Readonly<Record<number, Atmosphere>> = {
   1: MORNING, // market
   2: { near: [0xff9fbe, 0.07], far: [0xffd3dd, 0.22], clouds: 0.5, drift: petals }, // promenade
@@ -63,7 +63,10 @@ const ATMOSPHERES_BY_MAP: Readonly<Record<number, Atmosphere>> = {
   16: { near: [0x4a1f6e, 0.2], far: [0xff8a6a, 0.26], clouds: 0 }, // night market
 };
 
-/** Light and weather of a season, and the share of the street's own light that it leaves. */
+/**
+ * Light and particles of each season. The light is mixed with that of the street, whose share of the mix is `own`, from
+ * 0 to 1.
+ */
 const SEASONS: Record<Season, { light: Pick<Atmosphere, 'near' | 'far'>; own: number; drift?: Drift }> = {
   wild: { light: { near: [0x3f7a3c, 0.08], far: [0xf0ffb8, 0.2] }, own: 0.5 },
   autumn: { light: { near: [0xb0521c, 0.12], far: [0xffc67a, 0.26] }, own: 0.45, drift: { ...leaves, count: 20 } },
@@ -71,12 +74,12 @@ const SEASONS: Record<Season, { light: Pick<Atmosphere, 'near' | 'far'>; own: nu
   spring: { light: { near: [0xff9fbe, 0.05], far: [0xfff0d8, 0.22] }, own: 0.4, drift: { ...petals, count: 18 } },
 };
 
-/** Skies, which replace parts of what street and season bring. */
+/** Light and weather of each sky. These values override those of the street and the season. */
 const SKIES: Record<SkyName, Partial<Atmosphere>> = {
   day: {},
   dawn: { near: [0xd8608c, 0.14], far: [0xffd2a8, 0.38], clouds: 0.4 },
   dusk: { near: [0x4a2470, 0.24], far: [0xff8a4a, 0.34], clouds: 0 },
-  // Rather late dusk: only the camp's nights and those of a cataclysm are really dark.
+  // This sky looks like late dusk. Nights are only really dark in the camp and in a cataclysm.
   night: { near: [0x101c48, 0.1], far: [0xff8a4a, 0.2], clouds: 0, dark: 0.25 },
   rain: { near: [0x22384e, 0.24], far: [0xa8bccb, 0.28], clouds: 0, drift: drops, isWet: true },
   fog: { near: [0xc8d2d6, 0.22], far: [0xe2e9ea, 0.62], clouds: 0 },
@@ -90,10 +93,13 @@ function mixTints([a, shareA]: Tint, [b, shareB]: Tint, ownShare: number): Tint 
   return [channel(16) | channel(8) | channel(0), shareA * ownShare + shareB * (1 - ownShare)];
 }
 
-/** Skies of side modes, by map number. */
+/** Default skies by map number. All other maps default to "day". */
 const SKIES_BY_MAP: Readonly<Record<number, SkyName>> = { 30002: 'rain', 70001: 'night', 70002: 'blood' };
 
-/** Combines street, season and sky. In winter snow replaces whatever else flies or falls. */
+/**
+ * Combines the light and weather of a street, a season and a sky. In winter, snow replaces all other particles,
+ * including rain.
+ */
 export function atmosphereOf(map: number, season?: Season, sky = SKIES_BY_MAP[map] ?? 'day'): Atmosphere {
   const street = ATMOSPHERES_BY_MAP[map] ?? NOON;
   const seasonRow = season && SEASONS[season];
@@ -107,19 +113,21 @@ export function atmosphereOf(map: number, season?: Season, sky = SKIES_BY_MAP[ma
       }
     : street;
   const weather = SKIES[sky];
-  // Rain falls as snow.
   return season === 'winter' ? { ...seasonal, ...weather, drift: snow, isWet: false } : { ...seasonal, ...weather };
 }
 
-/** The camp lies at no street: it has the light of noon, and that of the season. */
+/** Returns the light and weather of the camp: noon, mixed with the light of the season. */
 export const campAtmosphere = (season?: Season): Atmosphere => atmosphereOf(0, season);
 
-/** Strength of the light from left to right: the sun stands on the left. */
+/**
+ * Strength of the light at the left edge, in the middle and at the right edge. It decreases, because the sun is on the
+ * left.
+ */
 const SUNLIGHT_FALLOFF = [1, 0.85, 0.7];
 
 /**
- * Colours for a grid of three by three points, from below, premultiplied with their opacity: tinted near the lower
- * edge, weaker where the hero stands, tinted again far away.
+ * Returns the colours of a grid of 3 × 3 points over the screen, starting with the bottom row. The colours are
+ * premultiplied by their opacity. The tint is weaker in the middle row, where the hero is.
  */
 export function ambientLight({ near, far }: Atmosphere): Uint32Array {
   const middle = [near[0], near[1] * 0.7] as const;

@@ -1,8 +1,8 @@
 import { Camera, type Frame, type Node, type Batcher, type Point } from '../../engine';
 
-/* Helpers for effects that are drawn without nodes, and follow from the time alone. */
+/* Helpers for effects that are drawn without nodes. Their appearance only depends on the time. */
 
-/** The middle of the screen in a layer's coordinates: rooms have their own place in the world. */
+/** Writes the centre of the screen to `out`, in the layer's coordinates. */
 export function viewCenter(layer: Node, out: Point): Point {
   Camera.toWorld(0, 0, out);
   out.x -= layer.worldX;
@@ -10,19 +10,19 @@ export function viewCenter(layer: Node, out: Point): Point {
   return out;
 }
 
-/** A value modulo a length, never negative. */
+/** Returns `value` modulo `length`. The result is never negative. */
 export const wrap = (value: number, length: number): number => value - Math.floor(value / length) * length;
 
-/** A pseudo-random number from 0 to 1, always the same for the same `n`. */
+/** Returns a pseudo-random number from 0 to 1, which is always the same for the same `n`. */
 export const noise = (n: number): number => wrap(Math.sin(n * 127.1 + 11.7) * 43_758.5453, 1);
 
-/** Of all places that lie a period apart, the one nearest to the centre. */
+/** Repeats `position` at intervals of `period`, and returns the repetition nearest to `center`. */
 export const nearestRepeat = (position: number, center: number, period: number): number =>
   center + wrap(position - center + period / 2, period) - period / 2;
 
 const quad = new Float32Array(6);
 
-/** Draws a frame, turned around its centre. */
+/** Draws a picture, rotated around its centre. */
 export function drawRotated(
   batcher: Batcher,
   frame: Frame,

@@ -13,12 +13,12 @@ import { unitOn } from './unit';
 
 type Job = () => void;
 
-/** Places of each side on the map; the rival's come after the player's. */
+/** Number of positions for each side. The map layout lists the player's positions first, then the rival's. */
 const PLACES_PER_SIDE = 6;
 const OWN_SIDE = 1;
 const RIVAL_SIDE = 2;
 
-/** Returns the jobs that put both teams on the field: each hero on a place of his own, and their pets. */
+/** Returns the jobs that place the heroes and pets of both teams on the field. Each hero has a fixed position. */
 export function prepareDuel(gd: GD, layer: Node, mapId: number, start: Point, spots: readonly Spot[]): Job[] {
   const { mgr_game, mgr_pool, gameTool } = gd;
   const { pvpOwnInfo, pvpRivalInfo } = gameTool;
@@ -32,7 +32,7 @@ export function prepareDuel(gd: GD, layer: Node, mapId: number, start: Point, sp
   const putSide = (side: typeof OWN_SIDE | typeof RIVAL_SIDE, lineup: PvpLineup): Job[] => {
     const isOwn = side === OWN_SIDE;
     const name = isOwn ? 'pvpRole' : 'pvpEnemy';
-    /** The hero beside whom this side's pets stand. */
+    /** The pets of this side are placed next to this hero. */
     let leader = { id: '', at: start };
     const heroes = lineup.pvpList.flatMap((role, i): Job[] => {
       const hero = lineup.pvpPlayerInfoList.find(({ id }) => id === role);
@@ -73,11 +73,11 @@ export function prepareDuel(gd: GD, layer: Node, mapId: number, start: Point, sp
     pvpOwnInfo ? putSide(OWN_SIDE, pvpOwnInfo) : [],
     pvpRivalInfo ? putSide(RIVAL_SIDE, pvpRivalInfo.data) : [],
   ];
-  // The side that is placed first strikes first, so the order is random.
+  // The side that is placed first also strikes first. A random order keeps duels fair.
   if (env.random() < 0.5) sides.reverse();
   return [
     ...sides.flat(),
-    // A pet may have brought bandages.
+    // Show the buttons last, because a pet may provide bandages.
     () => gd.emit('onShowJiaoHuUi', true),
   ];
 }

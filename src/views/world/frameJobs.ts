@@ -1,14 +1,14 @@
 import { env, scenes } from '../../engine';
 
-/** Milliseconds of a frame for these jobs, and while a loading screen covers everything. */
+/** Time budget for jobs in milliseconds per frame, first during play, then behind a loading screen. */
 const FRAME_BUDGET = 4;
 const COVERED_BUDGET = 16;
 
 type Job = () => void;
 
 /**
- * Runs small jobs in their order, as many in a frame as its time allows. One that fails is reported, and the next one
- * runs.
+ * Runs small jobs in order, as many per frame as the time budget allows. If a job fails, the error is logged and the
+ * next job runs anyway.
  */
 export class FrameJobs {
   private jobs: Job[] = [];
@@ -23,7 +23,7 @@ export class FrameJobs {
     this.next = 0;
   }
 
-  /** The work of one frame. */
+  /** Runs jobs until the time budget of this frame is used up. */
   run(): void {
     const end = env.perfNow() + (scenes.isGameCovered ? COVERED_BUDGET : FRAME_BUDGET);
     while (this.next < this.jobs.length && env.perfNow() < end) {

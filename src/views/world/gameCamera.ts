@@ -4,60 +4,71 @@ import { Camera, component, distance, tween, viewport, type Node, type NodeSpec,
 import { BaseView } from '../host/baseView';
 import { shakeOffset } from './shake';
 
-/** One zoom step, and the greatest zoom in the camp. */
+/** Change of the zoom factor per step, and its maximum in the camp. */
 const ZOOM_STEP = 0.05;
 const MAX_ZOOM = 1.5;
-/** Seconds for a zoom step, and for the way back to the whole view. */
+/** Duration of a zoom step and of the reset to the normal zoom, in seconds. */
 const ZOOM_STEP_TIME = 0.05;
 const ZOOM_RESET_TIME = 0.1;
-/** Seconds between two updates of the visible area while the camera stands: the screen's size may have changed. */
+/**
+ * Seconds between updates of the visible area while the camera doesn't move. They are necessary because the screen size
+ * can change.
+ */
 const VIEW_UPDATE_INTERVAL = 0.1;
-/** How far it looks ahead of a walking hero, for each pixel of his step, and how fast it follows a new direction. */
+/**
+ * Distance by which the camera looks ahead of a walking hero, as a multiple of his step. `FOLLOW_SPEED` determines how
+ * fast the camera adapts to a new direction.
+ */
 const LOOK_AHEAD = { x: 24, y: 16 };
 const FOLLOW_SPEED = 2.2;
 /**
- * The lower edge of a street or room stays at least this far below the middle of the screen, a room's upper wall at
- * least this far above.
+ * Minimum distance between the middle of the screen and the lower edge of a street or room (`low`), or the upper wall
+ * of a room (`high`).
  */
 const EDGE_DISTANCE = { low: 330, high: 400 };
-/** On a street the camera rises gradually near that edge, so that the roofs behind it don't show. */
+/**
+ * Near the lower edge of a street, the camera only moves by this fraction of the hero's vertical movement. This keeps
+ * the roofs beyond the edge off the screen.
+ */
 const EDGE_LOOK_UP = 0.45;
-/** Top of the highest sign in the middle of the camp. The camera rises when the bars would cover it. */
+/**
+ * Y coordinate of the highest sign in the middle of the camp. The camera moves up if the bars would otherwise cover the
+ * sign.
+ */
 const HIGHEST_SIGN_Y = 570;
-/** Height of the camera above the camp's middle, when the upper bars reach down to `campUiTopY`. */
+/** Returns the height of the camera above the centre of the camp. `campUiTopY` is the lower edge of the upper bars. */
 export const campCameraY = (campUiTopY: number): number => Math.max(HIGHEST_SIGN_Y - campUiTopY, 0);
-/** What the first step of the tutorial shows. */
+/** Camera position for the first step of the tutorial. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
 /**
- * When a night's first zombies come the camera glances towards the nearest: how far at most, and seconds to get there,
- * to stay, and back.
+ * When the first zombies of a night arrive, the camera glances towards the nearest one, but moves no farther than
+ * `far`. The other values are the seconds to move there, stay and return.
  */
 const GLANCE = { far: 230, there: 0.6, stay: 0.5, back: 0.5 };
 const GLANCE_TIME = GLANCE.there + GLANCE.stay + GLANCE.back;
 
 /**
- * Seconds that the camera stays with a hero who has held the night, and that it then takes to the middle of the camp, which
- * the morning shows.
+ * Seconds for which the camera stays with the hero after a won night, and seconds to return to the centre of the camp.
  */
 const DAWN = { stay: 0.8, back: 0.9 };
 
-/** Roams over the camp, follows the hero, or stands still, by the camera type of the running game. */
+/** Roams over the camp, follows the hero or stays still, depending on `cameraType`. */
 export class gameCamera extends BaseView {
   static readonly prefab: NodeSpec = { name: 'gameCamera', components: [component(Camera)] };
 
   private readonly camera = this.find(this.node.name, Camera);
   private target: Node | null = null;
-  /** Where it should be, without shaking. */
+  /** Position without the shake offset. */
   private readonly position: Point = { x: this.node.x, y: this.node.y };
-  /** It shows the camp's middle, and the player hasn't moved it. */
+  /** Whether the camera shows the centre of the camp and the player hasn't moved it since. */
   private isCentered = false;
   private readonly ahead: Point = { x: 0, y: 0 };
   private readonly glance: Point = { x: 0, y: 0 };
   private sinceGlance = Infinity;
   private sinceNight = Infinity;
   private readonly shakeOffset: Point = { x: 0, y: 0 };
-  /** While it zooms, further steps are ignored. */
+  /** Whether a zoom step is running. Further steps are ignored until it ends. */
   private isZooming = false;
   private sinceViewUpdate = VIEW_UPDATE_INTERVAL;
 
@@ -72,7 +83,7 @@ export class gameCamera extends BaseView {
     this.on('onInResponseGuide', this.onInResponseGuide);
     this.on('onCampMonWave', () => (this.sinceGlance = 0));
     this.on('onNightHeld', () => (this.sinceNight = 0));
-    // It follows through a door at once: otherwise the void between streets and rooms would show.
+    // Follow the hero through a door immediately. Otherwise, the void between streets and rooms would be visible.
     this.on('onTransmitNewMapDt', ({ roleId, type }) => {
       if (type === enums.mover.hero && !roleId) this.lateUpdate(0);
     });
@@ -126,7 +137,7 @@ export class gameCamera extends BaseView {
     position.y += (campCameraY(this.gd.mgr_game.campUiTopY) - position.y) * eased;
   }
 
-  /** Takes the direction of the nearest zombie. */
+  /** Stores the camera's offset towards the nearest zombie in `glance`. Returns false if there is no zombie. */
   private findFoe(hero: Node): boolean {
     const { allloadMon, inMapType } = this.gd.mgr_game;
     const found = this.gd.mgr_game.getMonByNearest(Infinity, hero, inMapType);
@@ -139,7 +150,7 @@ export class gameCamera extends BaseView {
     return true;
   }
 
-  /** Keeps the dark around a room off the screen; a narrow one stands in the middle. */
+  /** Keeps the darkness around a room off the screen. Narrow rooms are centred. */
   private stayInRoom({ worldX, worldY }: Node): void {
     const { minX, maxX, maxY } = this.gd.mgr_game.limitPos;
     const { position } = this;
@@ -149,7 +160,7 @@ export class gameCamera extends BaseView {
     position.y = Math.min(position.y, worldY + maxY - EDGE_DISTANCE.high);
   }
 
-  /** Moves the camp with the finger. */
+  /** Moves the view of the camp when the player drags it. */
   private pan({ x, y }: Point): void {
     if (this.gd.mgr_game.cameraType !== CAMERA_ROAM) return;
     this.isCentered = false;
@@ -181,7 +192,7 @@ export class gameCamera extends BaseView {
     if (this.gd.mgr_game.curGuideIndex === enums.guide.game1) this.moveTo(FIRST_STEP);
   }
 
-  /** The medical room lies low on the screen, where bars may cover it. */
+  /** Moves the camera to the clinic when its hint starts, because the bars might otherwise cover the clinic. */
   private onInResponseGuide(step: ResponseGuideStep): void {
     const room = this.gd.mgr_game.guideMaskPos[step];
     if (step === enums.responseGuide.addHp && room) this.moveTo(room);
@@ -219,14 +230,14 @@ export class gameCamera extends BaseView {
   }
 
   /**
-   * Between the bars only the camp shows, and all of it can be reached; where it is smaller than that space, its left
-   * and lower edges stay at those of the space.
+   * Limits the camera so that the area between the bars shows only the camp. If the camp is smaller than this area, it
+   * is aligned with the left and lower edges.
    */
   private clampToBounds(): void {
     const { limitPos, campUiTopY, campUiBottomY } = this.gd.mgr_game;
     const { minX, maxX, minY, maxY } = limitPos;
     const { zoom } = this.camera;
-    // The bars open a little later than the camp.
+    // The bars appear slightly later than the camp, so the position has to be corrected here.
     if (this.isCentered && campUiTopY) this.position.y = campCameraY(campUiTopY);
     const halfW = viewport.width / 2 / zoom;
     this.position.x = Math.max(Math.min(this.position.x, maxX - halfW), minX + halfW);

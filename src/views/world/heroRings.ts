@@ -1,13 +1,16 @@
 import { GD } from '../../center/GD';
 import { assets, Visual, type Frame, type Node, type Batcher } from '../../engine';
 
-/** Size of a ring on the ground, and the height of its centre above the feet. */
+/** Size of a ring on the ground, and the height of its centre above the unit's feet. */
 const RING_SIZE = { x: 104, y: 46 };
 const RING_Y = 4;
 const HERO = { color: 0x5fe0ff, opacity: 0.85 };
 const FRIEND = { color: 0x7dff8a, opacity: 0.5 };
 
-/** Draws rings of light under the player's hero and companions, who can so be told from zombies in any crowd. */
+/**
+ * Draws rings of light under the player's hero and companions, so that the player can distinguish them from zombies in
+ * a crowd.
+ */
 export class HeroRings extends Visual {
   private picture: Frame | null = null;
 
@@ -24,7 +27,7 @@ export class HeroRings extends Visual {
   }
 
   private drawRing(batcher: Batcher, picture: Frame, who: Node, { color, opacity }: typeof HERO): void {
-    // Each map draws only those who are on it.
+    // Each map draws only the rings of its own units.
     if (!who.live || who.parent?.parent !== this.node.parent) return;
     batcher.setColor(color, opacity);
     if (!batcher.useTexture(picture.texture)) return;

@@ -1,16 +1,18 @@
 import { GD } from '../../center/GD';
 import { distance, redraw, type Node, type Batcher, Visual } from '../../engine';
 
-/** Seconds between two checks whether he is hidden, and in which the silhouette fades in and out. */
+/** Seconds between two visibility checks, and duration of the silhouette's fade in seconds. */
 const CHECK_INTERVAL = 0.1;
 const FADE_TIME = 0.15;
-/** Units farther below him, or farther to the side, don't hide him. */
+/** Maximum vertical and horizontal distance at which a unit can hide the hero. */
 const MAX_COVER_Y = 88;
 const MAX_COVER_X = 62;
-/** Every zombie nearer than this counts as covering at least so much of him, since a crowd is confusing. */
+/**
+ * The hero is hard to see in a crowd. Each zombie within this distance therefore hides at least this fraction of him.
+ */
 const CROWD_DISTANCE = 120;
 const CROWD_COVERAGE = 0.08;
-/** The silhouette shows when more than this share of him is hidden, and until less than that is. */
+/** Hidden fraction of the hero above which the silhouette appears, and below which it disappears. */
 const SHOW_ABOVE = 0.32;
 const HIDE_BELOW = 0.18;
 
@@ -23,7 +25,7 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
   [RIM_WIDTH, -RIM_WIDTH],
 ];
 
-/** Draws the hero over those who hide him, with a bright edge, so that players always find themselves. */
+/** Draws the hero with a bright outline on top of the units that hide him, so that players don't lose sight of him. */
 export class HeroSilhouette extends Visual {
   private figure: Node | null = null;
   private isHeroCovered = false;
@@ -40,7 +42,7 @@ export class HeroSilhouette extends Visual {
   private updateVisibility(): void {
     this.sinceCheck = 0;
     const hero = GD.instance.mgr_game.playerTs?.node;
-    // Each map has its own layer for him.
+    // Each map has its own silhouette layer.
     this.isHeroCovered =
       !!hero &&
       hero.parent?.parent === this.node.parent &&

@@ -9,12 +9,12 @@ const { gameProcess, mapType, uiWindowType } = enums;
 /** Units and solid map objects, such as walls and containers. */
 const DEFAULT_GROUP = 'default';
 /**
- * Sensors of heroes, and of zombies that call others; doors; shots. Each collides with units and solid map objects,
- * but not with the others.
+ * Sensors (of heroes and of zombies that call others), doors and shots. Each group collides with units and solid map
+ * objects, but not with the other groups.
  */
 const SENSOR_GROUPS = ['playerRes', 'response', 'bullet'];
 
-/** Starts the game, in the camp, and keeps its one-second clock. */
+/** Starts the game in the camp and runs its one-second clock. */
 export class layer_game extends BaseView {
   static readonly prefab: NodeSpec = { name: 'layer_game', components: [component(BackgroundResearch)] };
 
@@ -45,7 +45,10 @@ export class layer_game extends BaseView {
     }
   }
 
-  /** Countdowns come first, also during a pause, then units act on the same second. */
+  /**
+   * Countdowns are always updated, even during a pause. The world and its units only advance while the game isn't
+   * paused.
+   */
   private onSecond(): void {
     this.emit('onMainTime');
     const { gd } = this;
@@ -60,7 +63,8 @@ export class layer_game extends BaseView {
     const isAnyOn = SCHEDULED_EVENTS.some((id) => gd.isEventOn(id));
     if (isAnyOn || mgr_game.snakeGiftActiveDt.isInTime) this.emit('upDateActiveTime');
 
-    // The air drop is off: nothing sets the time of the first. One that is due waits until the player is in the camp.
+    // Air drops are currently unused, because nothing schedules the first one. If one were due, it would wait until the
+    // player is in the camp.
     if (mgr_game.airFlyTime > 0 && --mgr_game.airFlyTime <= 0) {
       if (mgr_game.curUiWindow === uiWindowType.camp) this.emit('addAirFly');
       else mgr_game.airFlyTime = 1;

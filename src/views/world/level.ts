@@ -5,16 +5,16 @@ import { findRow, readResponse, type SpawnerEntry } from './mapData';
 
 const { gameMode } = enums;
 
-/** Modes in which the party explores: with houses, zombies that stand there, and an exit to find. */
+/** Modes in which the party explores a map with houses, waiting zombies and an exit. */
 export const isExplorationMode = (mode: GameMode): boolean => modeGroups.exploration.includes(mode);
 
-/** Streets and zombies of the level that is explored. */
+/** The streets and zombies of a level that the party explores. */
 export interface ExplorationLevel extends LevelSetup {
-  /** Level of a zombie of that kind here. */
+  /** Returns the level of a monster type on this map. */
   monsterLevel(monster: number): number;
 }
 
-/** Null for modes without exploration, and for a missing row. */
+/** Returns the level that the party explores, or null if the mode has no exploration or the table row is missing. */
 export function readExplorationLevel({ mgr_game, mgr_table, gameTool }: GD): ExplorationLevel | null {
   const { gameModeType, curDay, curLoadMapId } = mgr_game;
   if (gameModeType === gameMode.normal) {
@@ -34,7 +34,7 @@ export function readExplorationLevel({ mgr_game, mgr_table, gameTool }: GD): Exp
   return null;
 }
 
-/** Spawners of the running mode, each with its spawn area. */
+/** Returns the spawners of the current mode, each with its spawn area. */
 export function readSpawners(gd: GD, mapId: number): SpawnerEntry[] {
   const { mgr_game, mgr_table } = gd;
   switch (mgr_game.gameModeType) {
@@ -51,7 +51,7 @@ export function readSpawners(gd: GD, mapId: number): SpawnerEntry[] {
   const row = findRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
   const entries = readResponse(row?.response ?? []);
   if (!mgr_game.isEndless()) return entries;
-  // Without the waves that are skipped.
+  // Skip the waves that the player has already passed.
   const waveOf = (spawner: number): number => mgr_table.getT_responseConfig()[spawner]?.otherDt1 || Infinity;
   return entries.filter(({ spawner }) => waveOf(spawner) >= mgr_game.curEndLessMonWave);
 }

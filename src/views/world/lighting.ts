@@ -15,10 +15,10 @@ import {
 } from '../../engine';
 import { viewCenter } from './drawing';
 
-/** Darkness is computed at the points of a grid over the screen, so many pixels apart, and blends between them. */
+/** Distance between grid points in pixels. The darkness is calculated at these points and interpolated between them. */
 const CELL = 40;
 
-/** Colour of the dark, and how much it hides where nothing shines. */
+/** Colour of the darkness, and its opacity where there is no light. */
 export interface Darkness {
   color: number;
   depth: number;
@@ -26,40 +26,40 @@ export interface Darkness {
 export const NIGHT: Darkness = { color: 0x0a1338, depth: 0.64 };
 export const BLOOD_MOON: Darkness = { color: 0x330514, depth: 0.62 };
 export const RAIN: Darkness = { color: 0x16243c, depth: 0.42 };
-/** In rooms, whatever the weather. */
+/** Darkness in rooms, which doesn't depend on the weather. */
 export const INDOORS: Darkness = { color: 0x1c1826, depth: 0.46 };
 
 const LAMP_COLOR = 0xffc878;
-/** How much darkness a lamp takes away where it stands, and how strongly it colours the ground. */
+/** Fraction of the darkness that a lamp removes at its centre, and strength of its tint on the ground. */
 const LAMP_STRENGTH = 0.94;
 const LAMP_TINT = 0.17;
 /** Light around the hero. */
 const HERO_LIGHT = { radius: 280, strength: 0.95 };
-/** Seconds for which the dark fades in the morning. */
+/** Duration of the fade in the morning, in seconds. */
 const DAWN_TIME = 1.5;
 
 interface Light extends Point {
   radius: number;
   kind: LightKind;
-  /** Differs, so that no two flicker alike. */
+  /** Time offset of the flickering. It differs between lights, so that they don't flicker in sync. */
   phase: number;
 }
 
-/** Brightness of a light at this moment. */
+/** Returns the current brightness of a light. */
 function brightness(kind: LightKind, phase: number, time: number): number {
   if (kind === 'fire') return 0.86 + 0.08 * Math.sin(time * 9 + phase) + 0.06 * Math.sin(time * 23 + phase * 3);
   if (kind !== 'faulty') return 1;
-  // Some seconds of light, then it flickers.
+  // A faulty lamp shines steadily for about two seconds, then flickers.
   const beat = (time * 0.37 + phase) % 1;
   return beat < 0.82 ? 1 : Math.sin(time * 47 + phase) > 0.1 ? 0.95 : 0.25;
 }
 
-/** Short flashes of shots, hits and explosions; a new one replaces the oldest. */
+/** Short flashes of shots, hits and explosions. A new flash replaces the oldest one. */
 const flashes = Array.from({ length: 16 }, () => ({ x: 0, y: 0, radius: 0, until: 0, lasts: 1 }));
 let nextFlash = 0;
 director._onTestReset(() => flashes.forEach((one) => (one.until = 0)));
 
-/** Lights up a point of the world for a moment. */
+/** Briefly lights up a point of the world. */
 export function lightFlash(x: number, y: number, radius: number, seconds: number): void {
   const flash = flashes[nextFlash++ % flashes.length];
   flash.x = x;
@@ -69,14 +69,14 @@ export function lightFlash(x: number, y: number, radius: number, seconds: number
   flash.until = director.time + seconds;
 }
 
-/** Draws darkness over the world, with holes where lamps, fires and the hero's torch shine. */
+/** Draws darkness over the world, with holes around lamps, fires and the hero's torch. */
 export class Lighting extends Visual {
   private readonly lights: Light[] = [];
   private darkness: Darkness | null = null;
-  /** 1 by night, 0 in the morning. */
+  /** Strength of the darkness. It decreases from 1 to 0 in the morning. */
   strength = 1;
   private whitePixel: Frame | null = null;
-  /** At each point of the grid: the share of darkness that is left, and the light there. */
+  /** Remaining fraction of the darkness, and amount of light, at each grid point. */
   private darknessLeft = new Float32Array(0);
   private light = new Float32Array(0);
   private colors = new Uint32Array(0);
@@ -116,7 +116,7 @@ export class Lighting extends Visual {
     return this.lights;
   }
 
-  /** Morning comes: the darkness fades. */
+  /** Fades the darkness out in the morning. */
   brighten(): void {
     tween<Lighting>(this, this.node)
       .to(DAWN_TIME, { strength: 0 })
@@ -166,7 +166,7 @@ export class Lighting extends Visual {
     this.light.fill(0);
   }
 
-  /** Adds one light to all grid points that it reaches. On the ground it is wider than high. */
+  /** Adds a light to all grid points within its reach. The lit area is an ellipse that is wider than it is high. */
   private addLight(
     x: number,
     y: number,
@@ -212,5 +212,5 @@ export class Lighting extends Visual {
 }
 
 const eyeBuffer: Point = { x: 0, y: 0 };
-/** Height of a light on the ground, as a share of its width. */
+/** Height of the lit area as a fraction of its width. */
 const LIGHT_HEIGHT_RATIO = 0.8;

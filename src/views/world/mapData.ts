@@ -3,9 +3,9 @@ import type { InitialSpawns } from '../../../content/levels/main-line';
 import { pickByWeight, weightOf } from '../../center/gameTool/random';
 import { env } from '../../engine';
 
-/* Readers for the data of maps, rooms and the camp: layouts, building templates, and the texts of level rows. */
+/* Functions that read the data of maps, rooms and the camp: layouts, building templates, and strings in level rows. */
 
-/** A row by its id. A missing one is reported, and the caller goes on without it. */
+/** Returns a row by its id. If it is missing, logs an error and returns null. */
 export function findRow<Row>(
   rows: Readonly<Record<string, Row>> | undefined,
   id: string | number,
@@ -17,13 +17,16 @@ export function findRow<Row>(
   return null;
 }
 
-/** A house on a slot of the map, and the layout of the room behind its door. */
+/** A house in a slot of the map, and the layout of the room behind its door. */
 export interface House {
   kind: string;
   layoutId: number;
 }
 
-/** Houses by slot; the last one counts. "7_b5_29" puts kind 7 on b5, and room 29 into it. */
+/**
+ * Returns the houses by slot. "7_b5_29" places house type 7 in slot b5, with room 29. If a slot is listed twice, the
+ * last entry is used.
+ */
 export const readBuilds = (builds: readonly string[]): Map<string, House> =>
   new Map(
     builds.map((text) => {
@@ -43,7 +46,7 @@ export const readResponse = (response: readonly string[]): SpawnerEntry[] =>
     return { areaId, spawner: Number(spawner) };
   });
 
-/** Picks a monster by weight: "7_300" is monster 7 with weight 300. Null when there is none. */
+/** Picks a monster by weight. "7_300" is monster 7 with weight 300. Returns null if no monster is available. */
 function pickMonster(rates: readonly string[]): number | null {
   const drawn = rates[pickByWeight(rates.map(weightOf))];
   return drawn && weightOf(drawn) ? Number(drawn.split('_')[0]) : null;
@@ -54,7 +57,10 @@ export interface PlannedMonster<Point> {
   monster: number;
 }
 
-/** Which monsters stand on which points: those that the row fixes, and by chance others, drawn by weight. */
+/**
+ * Returns the monsters of a map with their spawn points. The table row assigns fixed monsters to some points. At all
+ * other points, a random monster may appear, picked by weight.
+ */
 export function planMonsters<Point extends SpotWithId>(
   points: Readonly<Record<string, Point>>,
   [chance, ...fixed]: InitialSpawns,
@@ -68,7 +74,7 @@ export function planMonsters<Point extends SpotWithId>(
   });
 }
 
-/** Keys of maps, and ids of the pieces and units on them; `n` is a running number. */
+/** Keys of maps. `mapObjectId` creates the ids of the objects and units on them, where `n` is a sequential number. */
 export const mapKey = {
   map: (map: number): string => `map_${map}`,
   room: (slot: string): string => `room_${slot}`,
@@ -77,7 +83,7 @@ export const mapKey = {
 export const mapObjectId = {
   monster: (key: string, point: string, monster: number): string => `${key}_${point}_${monster}`,
   dec: (key: string, n: number): string => `dec_${key}_${n}`,
-  /** In rooms it has the slot in place of the key. */
+  /** For containers in rooms, the first parameter is the slot of the house. */
   col: (keyOrSlot: string, n: number): string => `col_${keyOrSlot}_${n}`,
   build: (map: number, slot: string): string => `build_${map}_${slot}`,
   defBuild: (map: number, slot: string): string => `defBuild_${map}_${slot}`,

@@ -7,7 +7,7 @@ import { pre_roleSkillRange } from '../units/pre_roleSkillRange';
 
 const { damageTip, hurtWarnTip } = enums.gameZIndex;
 
-/** Shows damage numbers and loot of a map on its own layer. */
+/** Shows the damage numbers and loot of one map type on the `top` node. */
 export function showDamageAndLoot(layer: BaseView, top: Node, mapType: MapType): void {
   const { gd } = layer;
   layer.on('onShowDamage', (info) => {
@@ -23,7 +23,7 @@ export function showDamageAndLoot(layer: BaseView, top: Node, mapType: MapType):
   });
 }
 
-/** Adds the ring on the ground for aiming, once a layer. */
+/** Adds the aiming ring to a layer that doesn't have one yet. */
 export function addAimRing({ gd }: BaseView, content: Node, mapType: MapType): void {
   if (content.getChildByName('pre_roleSkillRange')) return;
   const ring = gd.gameTool.getRoleUseSkillRangeNode();

@@ -2,20 +2,26 @@ import type { Area } from '../../center/gameMgr/area';
 import { GD } from '../../center/GD';
 import { director, distance, type Node, type Point } from '../../engine';
 
-/** Zombies this near to the hero have to be visible, too, but with him at most so many. */
+/**
+ * The hero and the zombies within this distance of him must stay visible. `MAX_WATCHED` is the maximum number of these
+ * units, including the hero.
+ */
 const WATCH_DISTANCE = 280;
 const MAX_WATCHED = 10;
-/** Seconds between two searches for them. */
+/** Seconds between two updates of the watched units. */
 const CHECK_INTERVAL = 0.1;
-/** Pieces lower than this hide no unit, and a picture only so much of its width to each side of its middle. */
+/**
+ * Minimum height of an object that can hide units. An object hides units whose horizontal distance from its middle is
+ * at most this fraction of its width.
+ */
 const MIN_COVER_HEIGHT = 60;
 const WIDTH_RATIO = 0.5;
-/** Opacity of a piece that hides a unit, and its change per second. */
+/** Opacity of an object while it hides a unit, and the change of opacity per second. */
 const FADED_OPACITY = 90;
 const FADE_SPEED = 900;
 const OPAQUE = 255;
 
-/** Positions of the hero and of zombies close to him. */
+/** Positions of the watched units: the hero and the zombies near him. */
 const watched: readonly Point[] = Array.from({ length: MAX_WATCHED }, () => ({ x: 0, y: 0 }));
 let count = 0;
 let checkedAt = -Infinity;
@@ -26,7 +32,7 @@ const watch = ({ worldX, worldY }: Node): void => {
   count++;
 };
 
-/** Updates the positions, for all pieces at once. */
+/** Updates the positions of the watched units. All objects share the result until the next update is due. */
 function updateWatched(): void {
   if (director.time - checkedAt < CHECK_INTERVAL && director.time >= checkedAt) return;
   checkedAt = director.time;
@@ -44,7 +50,7 @@ function updateWatched(): void {
 export class OcclusionFade {
   private opacity = OPAQUE;
 
-  /** For every frame, after the check whether the piece is on the screen. `isOver`: it hangs above everybody. */
+  /** Call this method in every frame, after `setGameOpacity`. `isOver` means that the object hangs above all units. */
   update(dt: number, node: Node, bounds: Area | null, isOver = false): void {
     if (!bounds || !node.opacity) return;
     const targetOpacity = hides(node, bounds, isOver) ? FADED_OPACITY : OPAQUE;

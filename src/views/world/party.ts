@@ -9,13 +9,13 @@ import { pre_friend } from '../units/pre_friend';
 import { pre_pet } from '../units/pre_pet/pre_pet';
 import { mapObjectId } from './mapData';
 
-/* The player's party: who comes along, and how it moves from map to map. */
+/* Places the members of the player's party, and moves them from map to map. */
 
 const { gameMode, mover, task, weaponType } = enums;
 
 type Job = () => void;
 
-/** Companions in the running mode's team, also those without health. */
+/** Returns the companions in the team of the current mode, including dead ones. */
 function currentTeam(gd: GD): readonly number[] {
   const { gameModeType } = gd.mgr_game;
   if (gameModeType === gameMode.normal || gameModeType === gameMode.hard) return gd.netData.followFriends;
@@ -42,11 +42,11 @@ function putFriend(gd: GD, layer: Node, uid: number, { x, y }: Point): void {
   gd.mgr_game.allloadFriend.set(Id, { Id, ts });
 }
 
-/** The pet comes along in this mode. */
+/** Whether this type of pet is allowed in the current mode. */
 export const isPetAllowed = (gd: GD, type: number): boolean =>
   gd.mgr_table.getT_petInfoConfig()[type]?.showMap.includes(gd.mgr_game.gameModeType) ?? false;
 
-/** Puts the hero and his companions on the map, each in a job of its own. */
+/** Returns the jobs that place the hero and his companions on the map, one job per unit. */
 export function jobsToPutParty(gd: GD, layer: Node, start: Point): Job[] {
   const team = currentTeam(gd);
   return [
@@ -74,7 +74,7 @@ export function jobsToPutPets(gd: GD, layer: Node, start: Point): Job[] {
   });
 }
 
-/** For the broken bridge: everybody has a place of his own, and a gun in hand. */
+/** Returns the jobs that place the heroes on the broken bridge. Each hero has a fixed position and uses a gun. */
 export function jobsToPutDefenders(gd: GD, layer: Node, spots: readonly Spot[]): Job[] {
   const { followList } = gd.netData.brokenBridge;
   const team = followList.filter((uid) => uid > 0);
@@ -89,12 +89,12 @@ export function jobsToPutDefenders(gd: GD, layer: Node, spots: readonly Spot[]):
   ];
 }
 
-/** Counts for the main task about sorties with companions. */
+/** Counts the sortie for the main task that requires companions. */
 function countExplorers(gd: GD, team: readonly number[]): void {
   if (team.length) countForTasks(gd, { main: task.roleExplore });
 }
 
-/** Moves the whole party through a door, to a point of another layer. */
+/** Moves the whole party through a door to a position on another map's layer. */
 export function moveParty(gd: GD, layer: Node, mapId: string, to: Point): void {
   const move = (initPos: Point, roleId: number, type: MemberMove['type']): void =>
     gd.emit('onTransmitNewMapDt', { initPos, n_parent: layer, mapId, roleId, type });

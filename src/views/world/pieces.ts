@@ -6,7 +6,10 @@ import { pre_col } from './pre_col';
 import { pre_dec } from './pre_dec';
 import { pre_floor } from './pre_floor';
 
-/* Puts the passive pieces of a layout on a layer, from their pools. `at` is the origin of a building's own pieces. */
+/*
+ * Functions that place the static objects of a layout on a layer. The nodes come from pools. `at` is the position of
+ * the building that an object belongs to.
+ */
 
 const ORIGIN: Point = { x: 0, y: 0 };
 
@@ -34,7 +37,7 @@ export function putDec(layer: Node, dec: DecPiece, mapType: MapType, id: string,
   node.getComponent(pre_dec)!.initInfo(dec.type, id, mapType, dec);
 }
 
-/** `nextId` names each piece. */
+/** `nextId` is called for each object and returns its id. */
 export function putDecs(
   layer: Node,
   decs: Readonly<Record<string, DecPiece>>,
@@ -45,7 +48,7 @@ export function putDecs(
   for (const dec of Object.values(decs)) putDec(layer, dec, mapType, nextId(), at);
 }
 
-/** With 0 `hp` it has been searched. */
+/** If `hp` is 0, the container has already been searched. */
 export function putCol(
   layer: Node,
   { type, x, y, scaleX = 1, scaleY = 1 }: ColPiece,
@@ -62,14 +65,15 @@ export function putCol(
 }
 
 /**
- * Jobs that return the ground of a layer to its pool, a piece each: there are hundreds, and nobody sees them any more.
+ * Returns jobs that return the floor tiles of a layer to their pool, one tile per job. There are hundreds of tiles.
+ * They are already hidden, so this can take several frames.
  */
 export const jobsToClearFloors = (layer: Node): (() => void)[] =>
   [...layer.children].reverse().map((floor) => () => {
     if (floor.parent === layer) floor.getComponent(pre_floor)!.delSelf();
   });
 
-/** The same at once. */
+/** Returns all floor tiles of a layer to their pool immediately. */
 export function clearFloors(layer: Node): void {
   for (const { children } = layer; children.length;) children[children.length - 1].getComponent(pre_floor)!.delSelf();
 }

@@ -9,11 +9,11 @@ import { OcclusionFade } from './occlusionFade';
 
 const { gameMode, mapType, numTipType } = enums;
 
-/** Zombies aim at one of so many points, one above the other, so many pixels apart. */
+/** Number of points on a tower that zombies can aim at, and the vertical distance between them in pixels. */
 const AIM_POINTS = 6;
 const AIM_STEP = 80;
 
-/** A house in the street. At the broken bridge it is a tower that zombies attack, and that has health. */
+/** A house in the street, or a tower at the broken bridge. Towers have health, and zombies attack them. */
 export class pre_build extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_build',
@@ -28,15 +28,15 @@ export class pre_build extends BaseView {
   curType = 0;
   curId = '';
   curMapId = 0;
-  /** Its slot on the map. */
+  /** Slot of the house on the map. */
   buildId = '';
-  /** Where its picture is in the world: off the screen it is hidden. */
+  /** Bounds of the picture in world coordinates. The house is hidden while this area is off screen. */
   limitPos: Area | null = null;
-  /** Where it stands. */
+  /** Position of the house. */
   circlePos: Point | null = null;
   buildHp = 0;
   maxHp = 0;
-  /** Points at which zombies aim. */
+  /** The points of a tower that zombies can aim at. */
   posList: Point[] = [];
 
   initInfo(kind: number, id: string, mapId: number, slot: string): void {

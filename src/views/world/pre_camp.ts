@@ -29,36 +29,42 @@ import { FrameJobs } from './frameJobs';
 
 const { mapType, responseGuide, uiWindowType } = enums;
 
-/** The one camp of the map table. */
+/** The only camp in the map table. */
 const CAMP_ID = 1;
-/** Greatest number of strollers at a time. */
+/** Maximum number of heroes who stroll through the camp at the same time. */
 const MAX_STROLLERS = 10;
-/** Strollers who are on their way already when the camp opens: which share of it lies behind them. */
+/**
+ * Some heroes are already strolling when the camp opens. Each value is the fraction of the walk that such a hero has
+ * completed.
+ */
 const START_PROGRESS = [0.6, 0.3, 0];
-/** Seconds until the party arrives in the new scene, and then until the loading screen may close. */
+/** Delay in seconds before the party arrives in the camp, and again before the loading screen may close. */
 const ARRIVAL_DELAY = 0.1;
-/** Seconds from the last blow of a night, when one sees what the zombie had, to the sum, and then to the new day. */
+/**
+ * Seconds between the last kill of a night and the message about it, so that the player sees the loot, and seconds
+ * between the message and the new day.
+ */
 const LOOT_TIME = 0.9;
 const HELD_TIME = 0.8;
-/** Seconds in which the camp fades in. */
+/** Duration of the camp's fade-in, in seconds. */
 const FADE_TIME = 0.15;
 
-/** A lantern in every building that works: its height, and how far it shines. */
+/** Lantern of an unlocked building: its height above the ground, and the radius of its light. */
 const LANTERN = { up: 90, radius: 190 };
-/** Signs that open the line-up of a defence line, and the tab of that line. */
+/** Signs in the camp that open the team of a defence line. `team` is the tab for that line. */
 const LINE_SIGNS = [
   { name: 'btn_northBtn', x: -250, y: 620, team: enums.team.northLine },
   { name: 'btn_eastBtn', x: 400, y: 440, team: enums.team.eastLine },
 ];
 
-/** Chimneys by type of building, from its foot. */
+/** Position of the chimney by building type, relative to the base of the building. */
 const CHIMNEYS: Readonly<Record<number, Spot>> = { 2: { x: -72, y: 226 }, 3: { x: 76, y: 230 } };
 
-/** The camp grows: decorations appear from their day on. */
+/** Returns the decorations that exist on a given day. The camp grows over time. */
 const builtByDay = (today: number, decs: CampLayout['allDec']): CampLayout['allDec'] =>
   Object.fromEntries(Object.entries(decs).filter(([, { day = 1 }]) => day <= today));
 
-/** The camp: its ground and buildings, who strolls there by day, and who defends it at night. */
+/** The camp: its ground and buildings, the heroes who stroll there by day, and the defenders at night. */
 export class pre_camp extends BaseView {
   static readonly prefab = node('pre_camp', { opacity: 0 }, [
     node('layer_floor'),
@@ -79,11 +85,11 @@ export class pre_camp extends BaseView {
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
-  /** The camp is the current map. */
+  /** Whether the camp is the current map. */
   isCamp = false;
-  /** Heroes who aren't on a stroll: 0 is the player's own, others by uid. */
+  /** Heroes who can go for a stroll. 0 is the player's own hero, and other values are uids of companions. */
   private roleIdlList: number[] = [];
-  /** Running number of decorations. */
+  /** Number of the next decoration, which becomes part of its id. */
   private curDecId = 1;
   private layout: CampLayout | null = null;
 
@@ -99,7 +105,7 @@ export class pre_camp extends BaseView {
     if (settings.defenceLines) this.openLines();
   }
 
-  /** Shows the signs of the defence lines, by day only. */
+  /** Enables the signs of the defence lines, which are visible only by day. */
   private openLines(): void {
     for (const { name, team } of LINE_SIGNS) {
       const sign = this.find(name);
@@ -113,7 +119,10 @@ export class pre_camp extends BaseView {
     this.jobs.run();
   }
 
-  /** Goes on loading all that the camp and its night show. Call it in every frame until it returns true. */
+  /**
+   * Uploads some of the pictures for the camp and the coming night to the graphics card. Call this method repeatedly
+   * until it returns true.
+   */
   preloadArt(): boolean {
     return [preloadTextures(this.node), this.prefetch.preload()].every(Boolean);
   }
@@ -124,7 +133,7 @@ export class pre_camp extends BaseView {
     if (this.layout) this.setAtmosphere(this.layout);
   }
 
-  /** The last blow is not cut short: while it grows light, the player sees what he has won. */
+  /** Delays the morning, so that the player sees the last kill and its loot. */
   private onNightHeld({ lastDay, message }: { lastDay: number; message: string }): void {
     const { mgr_game } = this.gd;
     const goOn = (): void => {
@@ -165,7 +174,7 @@ export class pre_camp extends BaseView {
     this.emit('onGameCameraInit');
 
     this.build();
-    // A job of its own: the camp shows even when an earlier one fails.
+    // This is a separate job, so that the camp appears even if one of the others fails.
     this.jobs.add(() => {
       tween(this.node).to(FADE_TIME, { opacity: 255 }).start();
       this.scheduleOnce(() => this.onArrived(fromId), ARRIVAL_DELAY);
@@ -188,7 +197,7 @@ export class pre_camp extends BaseView {
       mgr_game.delAllLoadMon_room();
       mgr_game.delAllLoadCol_room();
     }
-    // Before companions take their posts, with the health that the save has.
+    // Heal the heroes first, because companions enter the night with the health in the save.
     healUnasked(this.gd);
     if (fromId === mapType.outMap) this.startMonWave();
     if (mgr_game.isPVPreturn) {
@@ -220,7 +229,7 @@ export class pre_camp extends BaseView {
     jobs.add(() => this.initResponse(layout));
   }
 
-  /** Light, wind and shadows, and the smoke of forge and kitchen. */
+  /** Sets the light, wind and shadows, and adds smoke to the chimneys. */
   private setAtmosphere({ allDec, allBuild }: CampLayout): void {
     const { windAndSmoke, shadows } = this;
     const isDay = !this.gd.mgr_game.isNight;
@@ -233,7 +242,7 @@ export class pre_camp extends BaseView {
     if (isDay) shadows.collect(this.layer_content);
   }
 
-  /** Buildings that work already: others have neither lantern nor smoke. */
+  /** Returns the unlocked buildings. Only these have lanterns and smoke. */
   private unlockedPlots(plots: CampLayout['allBuild']): CampPlot[] {
     const { mgr_game, mgr_table } = this.gd;
     const rows = mgr_table.getT_campBuildConfig();
@@ -249,7 +258,10 @@ export class pre_camp extends BaseView {
     building.getComponent(CampBuilding)!.initInfo(`campBuild_${plot.id}`, plot, mapType.camp);
   }
 
-  /** Sets up the spawners of this day's night: one for each spawn area, the last that the row names for it. */
+  /**
+   * Sets up tonight's spawners, one per spawn area. If the table row lists several for the same area, the last one is
+   * used.
+   */
   private initResponse({ allResponse, allDec, allBuild }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
@@ -278,16 +290,16 @@ export class pre_camp extends BaseView {
       this.lighting.addLamp({ x, y: y + LANTERN.up }, LANTERN.radius);
   }
 
-  // Evening
+  // Nights
 
-  /** After a sortie: on some nights zombies follow the party home. */
+  /** Called after a sortie. If it is night, starts the attack, or the next morning if no zombies come. */
   private startMonWave(): void {
     const { gd, layout, layer_content } = this;
     const { mgr_game } = gd;
     this.scheduleOnce(() => this.emit('onClearCrossStage'), ARRIVAL_DELAY);
     if (!layout || !mgr_game.zombiesToCome || !mgr_game.isNight) {
       if (mgr_game.isNight) {
-        // There is no wave whose end would bring the morning.
+        // Usually, the end of an attack starts the morning. Without an attack, this has to be done here.
         mgr_game.toTomorrow();
         this.selecItem();
       }
@@ -309,7 +321,7 @@ export class pre_camp extends BaseView {
     this.emit('onSetOutMapMonNum');
   }
 
-  /** Puts each companion on a random free post of his line. */
+  /** Places each companion at a random free position of a defence line. */
   private initFriend(uids: readonly number[], posts: readonly Spot[]): void {
     const { gd, layer_content } = this;
     const free = [...posts];
@@ -327,17 +339,20 @@ export class pre_camp extends BaseView {
     }
   }
 
-  // Strollers
+  // Strolling heroes
 
-  /** Sends one more stroller: every `creatNpcTime` seconds, and at once on a morning after a quiet night. */
+  /**
+   * Sends another hero on a stroll. Called every `creatNpcTime` seconds, and in the morning after a night without an
+   * attack.
+   */
   private selecItem(): void {
     this.sendStroller();
   }
 
-  /** Sends a hero on a stroll; `progress` is the share of his way that lies behind him. */
+  /** Sends a hero on a stroll. `progress` is the fraction of the walk that he has already completed. */
   private sendStroller(progress = 0): void {
     const { mgr_game, mgr_pool } = this.gd;
-    // At night everybody is at his post or asleep.
+    // At night, all heroes are on guard or asleep.
     if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MAX_STROLLERS) return;
     const { gd, roleIdlList } = this;
     const hero = randomInArray(roleIdlList.filter((uid) => !uid || !gd.heroOf(uid).workBuildId));

@@ -8,15 +8,18 @@ import { BaseView } from '../host/baseView';
 import { boundsOf, buildWalls, clearWalls } from './walls';
 
 const FULL_HEALTH = 100;
-/** Opacity of its button while the hero is too far away. */
+/** Opacity of the search button while the hero is too far away. */
 const OUT_OF_REACH_OPACITY = 100;
-/** How far the button hangs above the picture. */
+/** Distance between the picture and the button. */
 const BUTTON_OFFSET = 10;
-/** It is pressed down when it is searched: to this share of its height, and back in so many seconds. */
+/**
+ * A searched container is briefly squashed to this fraction of its height. The other values are the seconds until it is
+ * squashed, and until it is back to normal.
+ */
 const PRESSED_SCALE = 0.82;
 const PRESS_TIME = 0.05;
 const RELEASE_TIME = 0.14;
-/** Seconds between two pieces of loot that show. */
+/** Seconds between two pieces of loot. */
 const LOOT_INTERVAL = 0.3;
 
 /** A container that can be searched once. */
@@ -30,18 +33,18 @@ export class pre_col extends BaseView {
   private readonly sprite = this.find('pre_col', Sprite);
   curId = '';
   curType = 0;
-  /** Key of the map that it stands on. */
+  /** Key of the map that the container is on. */
   mapId = '';
   curMapType: MapType = enums.mapType.gameOut;
-  /** 0 once it has been searched. */
+  /** Becomes 0 when the container is searched. */
   curHp = 0;
-  /** It stops shots. */
+  /** Whether the container stops shots. */
   isNeedStopBody = false;
   btn_collect: Node | null = null;
   private isInReach = false;
-  /** Where its picture is in the world: off the screen it is hidden. */
+  /** Bounds of the picture in world coordinates. The container is hidden while this area is off screen. */
   limitPos: Area | null = null;
-  /** Where a pet stands to search it. */
+  /** Position from which a pet searches the container. */
   searchPos: Point | null = null;
 
   initInfo(type: number, id: string, mapId: string, hp = FULL_HEALTH): void {
@@ -88,7 +91,7 @@ export class pre_col extends BaseView {
     });
   }
 
-  /** While the tutorial asks for it, the button is bright from afar. */
+  /** Dims the button while the hero is too far away, except when the tutorial asks the player to search. */
   private updateButton(): void {
     const isAskedFor = this.gd.mgr_game.curResponseGuideIndex === enums.responseGuide.collect;
     if (this.btn_collect) this.btn_collect.opacity = this.isInReach || isAskedFor ? 255 : OUT_OF_REACH_OPACITY;
@@ -104,7 +107,7 @@ export class pre_col extends BaseView {
     if (id === this.curId) this.search();
   }
 
-  /** A tap works only in reach: the hero has to get past those who guard it. */
+  /** Searches the container if the hero is close enough. Otherwise, players could avoid the zombies that guard it. */
   private btn_collect_cb(): void {
     if (!this.isInReach) this.showTip('走近一点才翻得到');
     else this.search();

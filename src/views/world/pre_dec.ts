@@ -9,7 +9,7 @@ import { OcclusionFade } from './occlusionFade';
 
 const { audioType, uiWindowType } = enums;
 
-/** For pieces above everybody's head: drawn after all that is sorted by depth. */
+/** Z-index of objects that hang above all units. It is higher than that of anything sorted by depth. */
 const TOP_Z_INDEX = 32_767;
 /** Seconds between two crackles of a fire, and their volume at the edge of the screen. */
 const CRACKLE_INTERVAL = { min: 0.25, max: 1.4 };
@@ -17,10 +17,12 @@ const EDGE_VOLUME = 0.3;
 
 const screenPosition = { x: 0, y: 0 };
 
-/** Ambulances, fire engines, helicopters, train cars, fountains and statues stop shots, too. */
+/**
+ * Types of decorations that also stop shots: ambulances, fire engines, helicopters, train cars, fountains and statues.
+ */
 const SHOT_BLOCKING_KINDS: readonly number[] = [31, 51, 100, 101, 46, 47];
 
-/** A decoration. Some block the way, and some of those stop shots. */
+/** A decoration. Some decorations block the way, and some of these also stop shots. */
 export class pre_dec extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_dec',
@@ -33,17 +35,16 @@ export class pre_dec extends BaseView {
   curId = '';
   curType = 0;
   curMapType: MapType = enums.mapType.gameOut;
-  /** It stops shots. */
+  /** Whether the decoration stops shots. */
   isNeedStopBody = false;
-  /** It hangs above everybody's head. */
+  /** Whether the decoration hangs above all units. */
   isMaxZIndex = false;
-  /** Where its picture is in the world: off the screen it is hidden. */
+  /** Bounds of the picture in world coordinates. The decoration is hidden while this area is off screen. */
   limitPos: Area | null = null;
-  /** How it moves, if it does. */
   private animation: DecKind['animation'];
-  /** When the fire crackles again. */
+  /** Time of the next crackle of a fire. */
   private nextCrackle = 0;
-  /** Its place, and from there the hook on which it hangs. */
+  /** Original position of the object, and offset from there to the hook from which it hangs. */
   private readonly drawnAt = { x: 0, y: 0, hookX: 0, hookY: 0 };
 
   initInfo(type: number, id: string, mapType: MapType, placement: DecPiece): void {
@@ -77,7 +78,7 @@ export class pre_dec extends BaseView {
     if (this.animation && this.node.opacity) this.animate();
   }
 
-  /** Moves leaves in the wind, swings a lantern, or lets a flame flicker. */
+  /** Moves leaves in the wind, swings a lantern, or makes a flame flicker. */
   private animate(): void {
     const { node, animation, drawnAt } = this;
     const { time } = director;
@@ -86,7 +87,7 @@ export class pre_dec extends BaseView {
       const { x, y, hookX, hookY } = drawnAt;
       const swing = 0.05 * Math.sin(time * 1.7 + x) + 0.03 * Math.sin(time * 2.9 + y);
       node.angle = (swing * 180) / Math.PI;
-      // It turns around its hook, not around its foot.
+      // Rotates the object around its hook instead of its base.
       node.x = x + hookY * swing;
       node.y = y - hookX * swing;
       return;
@@ -102,7 +103,10 @@ export class pre_dec extends BaseView {
     if (time >= this.nextCrackle) this.playCrackle();
   }
 
-  /** Louder near the middle of the screen, and silent behind a full screen. */
+  /**
+   * Plays the crackle of a fire. The sound is louder near the middle of the screen. It is muted while a full-screen
+   * view is open.
+   */
   private playCrackle(): void {
     const { mgr_game } = this.gd;
     const { time } = director;

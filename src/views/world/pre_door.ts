@@ -8,23 +8,23 @@ import type { HeroUnit } from '../units/hero/heroUnit';
 
 const { audioType, gameMode, mapType } = enums;
 
-/** Pictures of doors by number. */
+/** Picture numbers of doors. */
 const HOUSE_DOOR = 1;
 const HOME_DOOR = 2;
 
 /**
- * Height of the sign by where the door leads: over a house's door, in the doorway of a room, over the hero at the exit.
- * It swings a little.
+ * Vertical distance between a door and its sign, by destination. `SIGN_SWING` is how far the sign moves up and down, in
+ * pixels.
  */
 const SIGN_Y = { [mapType.room]: 84, [mapType.outMap]: -56, [mapType.camp]: 150 } as Record<MapType, number>;
 const SIGN_SWING = 5;
 /** Seconds for which the hero is invincible after reaching the exit. */
 const INVINCIBLE_TIME = 10;
 
-/** What a door is and where it leads. */
+/** Describes a door: its size, the house that it belongs to, and where it leads. */
 export interface DoorPlan {
   exit: Door;
-  /** Kind of the house, its slot on the map, and the layout of the room behind the door. */
+  /** Type of the house, its slot on the map, and the layout of the room behind the door. */
   kind?: number;
   slot?: string;
   layoutId?: number;
@@ -33,8 +33,8 @@ export interface DoorPlan {
 }
 
 /**
- * A way into a house, out of it, or home from the streets. The last one opens when most zombies and all bosses are
- * dead.
+ * A door into or out of a house, or the exit from the streets to the camp. The exit opens when most zombies and all
+ * bosses have been killed.
  */
 export class pre_door extends BaseView {
   /** `response` is the collision group of doors. */
@@ -47,22 +47,25 @@ export class pre_door extends BaseView {
   private readonly sign = this.find('img_tip', Sprite);
   private readonly box = this.find('pre_door', BoxCollider);
 
-  /** Slot of the house, its kind, and the layout of the room behind the door. */
+  /** Slot and type of the house, and the layout of the room behind the door. */
   buildId = '';
   roomId = 0;
   editID = 0;
   curMapType: MapType = mapType.gameOut;
   toMapType: MapType = mapType.outMap;
-  /** The party is about to arrive through it, and shall not go back at once. */
+  /** Whether the party will arrive through this door next. The door then doesn't immediately send the party back. */
   private isPartyArriving = false;
-  /** The hero stands on it and wants to go through, but doors may not work yet. */
+  /** Whether the hero is standing on the door and will go through it as soon as doors work again. */
   private isHeroWaiting = false;
-  /** The hero has arrived through it, and still stands on it. */
+  /** Whether the hero has arrived through this door and is still standing on it. */
   private hasArrived = false;
-  /** The stick has been held since he came in; null until it is touched. */
+  /**
+   * Whether the player has kept pulling the joystick towards the door since the hero arrived. Null until the joystick
+   * is used.
+   */
   private isStickHeldSinceEntry: boolean | null = null;
 
-  /** Whether the door reacts to the hero: while it is shut its box is off, and nothing can touch it. */
+  /** Whether the door reacts to the hero. The collider of a closed door is disabled. */
   get isCanUse(): boolean {
     return this.box.enabled;
   }
@@ -85,10 +88,10 @@ export class pre_door extends BaseView {
     box.enabled = !isHome;
     node.opacity = isHome ? 0 : 255;
     this.sprite.frame = gd.uiRes.getExitDoorImg(isHome ? HOME_DOOR : HOUSE_DOOR);
-    // The arrow on the doormat shows where it leads: from a room down and out.
+    // The arrow on the doormat shows the way through the door. In rooms, it points down.
     node.scaleY = from === mapType.room ? -1 : 1;
     this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);
-    // The door lies on the ground, but its sign is sorted among the units.
+    // The door is drawn on the ground, but its sign must be sorted by depth among the units.
     node.parent!.addChild(this.sign.node);
     this.update();
     this.on('onClearMapNode', this.onClearMapNode);
@@ -104,7 +107,10 @@ export class pre_door extends BaseView {
     mgr_game.setGameIndexInMainLand_fixed(sign.node, node.worldY);
   }
 
-  /** A hero who stands on it already touches it now. */
+  /**
+   * Opens the exit. If the hero is already standing there, he leaves immediately, because enabling the collider reports
+   * the contact.
+   */
   private open(): void {
     this.gd.mgr_game.mapDoorPos = { x: this.node.x, y: this.node.y };
     this.node.opacity = 255;
@@ -128,7 +134,7 @@ export class pre_door extends BaseView {
     this.isPartyArriving = true;
     const { toMapType, roomId, buildId, editID } = this;
     const passage = { targetType: toMapType, targetId: roomId, buildId };
-    // At the start of the next frame, so that everything behind the door is there when it is drawn.
+    // Wait until the start of the next frame, so that the map behind the door is complete before it is drawn.
     this.scheduleOnce(() => this.emit('onTransmitDoor', toMapType === mapType.room ? { ...passage, editID } : passage));
   }
 
@@ -139,7 +145,9 @@ export class pre_door extends BaseView {
     if (other.node.name === 'gamePlayer') this.isHeroWaiting = this.hasArrived = false;
   }
 
-  /** A hero who meets too many zombies can flee through the door again without stepping off it first. */
+  /**
+   * Lets the hero flee back through the door without stepping off it first, for example if there are too many zombies.
+   */
   private onGameControlAct({ x, y }: Point): void {
     if (!this.hasArrived) return;
     const back = this.toMapType === mapType.room ? y : -y;
@@ -148,11 +156,11 @@ export class pre_door extends BaseView {
     this.isHeroWaiting = !this.isStickHeldSinceEntry && back > Math.abs(x);
   }
 
-  /** The result of the sortie asks for the camp later. */
+  /** Ends the sortie. The result screen then takes the party back to the camp. */
   private goHome(): void {
     const { gd } = this;
     const hero = gd.mgr_game.playerTs as HeroUnit | null;
-    // A shot that is still flying can't take the day from him before the result shows.
+    // Without this protection, a shot in flight could kill the hero before the result screen opens.
     if (hero) hero.invincibleTime = INVINCIBLE_TIME;
     if (gd.mgr_game.gameModeType === gameMode.normal) gd.open('layer_dayEnd', WON);
     else gd.mgr_game.finishRun();

@@ -3,16 +3,16 @@ import { component, director, Sprite, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { boundsOf } from './walls';
 
-/** The picture of water. All of it drifts together, so that no gap opens. */
+/** Picture number of water. All water tiles drift together, so that no gaps appear. */
 const WATER_PICTURE = 8;
 const DRIFT_SPEED = 7;
 
-/** A piece of ground. Its layer returns it to the pool, so it listens to no events. */
+/** A floor tile. It needs no event listeners, because the map itself returns its tiles to the pool. */
 export class pre_floor extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_floor', components: [component(Sprite)] };
 
   private readonly sprite = this.find('pre_floor', Sprite);
-  /** Where its picture is in the world: off the screen it is hidden. */
+  /** Bounds of the picture in world coordinates. The tile is hidden while this area is off screen. */
   limitPos: Area | null = null;
   private isWater = false;
   private startX = 0;

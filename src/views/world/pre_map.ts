@@ -28,27 +28,27 @@ import { WetGround } from './wetGround';
 const { gameMode, mapType, gameWeatherType } = enums;
 const { outMap, room, camp } = mapType;
 
-/** Building kind of the towers at the broken bridge. */
+/** Building type of the towers at the broken bridge. */
 const TOWER_KIND = 47;
-/** The party comes out of a house a little below its door. */
+/** Distance below a door at which the party appears after leaving the house. */
 const EXIT_OFFSET = 20;
-/** Seconds until doors work again after leaving a house. */
+/** Seconds for which doors are blocked after the party has left a house. */
 const DOOR_COOLDOWN = 2;
 const DARKNESS_BY_WEATHER: Partial<Record<WeatherType, Darkness>> = {
   [gameWeatherType.rainyDay]: RAIN,
   [gameWeatherType.night]: NIGHT,
   [gameWeatherType.bloodMoon]: BLOOD_MOON,
 };
-/** Colour of the dark under a sky that isn't a cataclysm's weather. */
+/** Colour of the darkness when the sky is dark but the weather is clear. */
 const EVENING_COLOR = 0x0c1640;
-/** Light from a house's door, and its height above it. */
+/** Light from the door of a house, and its height above the door. */
 const DOOR_LIGHT = { radius: 200, up: 50 };
-/** Modes in which containers stand in the streets. */
+/** Modes with containers in the streets. */
 const MODES_WITH_CONTAINERS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
 /**
- * The streets: built piece by piece behind a loading screen, hidden while the party is in a house, cleared on the way
- * home.
+ * The streets. They are built in small steps behind a loading screen. While the party is in a house, they are hidden.
+ * When it returns home, they are cleared.
  */
 export class pre_map extends BaseView {
   static readonly prefab = node('pre_map', { opacity: 0 }, [
@@ -74,14 +74,14 @@ export class pre_map extends BaseView {
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
-  /** Number of the map's layout, not of the level. */
+  /** Number of the map layout, not of the level. */
   mapId = 1;
-  /** Running numbers of decorations and containers. */
+  /** Numbers of the next decoration and container, which become part of their ids. */
   private curDecId = 1;
   private curColId = 1;
-  /** By a house's slot: where one comes out of it, or where it stands when it has no door. */
+  /** Position of each house's door, by slot. If a house has no door, this is the position of its slot. */
   private readonly allLoadBuild = new Map<string, Point>();
-  /** Zombies that stand in the streets or wait in rooms. */
+  /** Number of zombies in the streets and rooms at the start. */
   private curLoadMonNum = 0;
   private layout: MapLayout | null = null;
   private explorationLevel: ExplorationLevel | null = null;
@@ -98,12 +98,15 @@ export class pre_map extends BaseView {
     this.jobs.run();
   }
 
-  /** Goes on loading all that this sortie shows. Call it in every frame until it returns true. */
+  /**
+   * Uploads some of the pictures for this sortie to the graphics card. Call this method repeatedly until it returns
+   * true.
+   */
   preloadArt(): boolean {
     return [preloadTextures(this.node), this.prefetch.preload()].every(Boolean);
   }
 
-  // A sortie begins
+  // Start of a sortie
 
   private onInitShowMap({ targeMapId }: MapEntry): void {
     this.clearOutMap();
@@ -125,7 +128,7 @@ export class pre_map extends BaseView {
     }
 
     this.layout = findRow(mgr_table.getT_editerConfig().allMap, this.mapId, '地图');
-    // Not in the frame of the tap, which has enough to do.
+    // Deferred to a later frame, because the frame that handles the player's tap is already busy.
     this.jobs.add(() => {
       if (this.layout) this.init(this.layout);
       this.jobs.add(() => this.finish());
@@ -144,7 +147,7 @@ export class pre_map extends BaseView {
     this.gd.mgr_game.gameRankResponCreTime += SHARED_SPAWN_INTERVAL;
   }
 
-  /** Queues all jobs: ground and things first, then houses, then units. */
+  /** Queues the jobs that build the map: ground and objects first, then houses, then units. */
   private init(layout: MapLayout): void {
     const { gd, jobs, layer_content, layer_floor, mapId } = this;
     const { mgr_game } = gd;
@@ -170,7 +173,10 @@ export class pre_map extends BaseView {
       jobs.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
   }
 
-  /** Light, wind, shadows and puddles. A cataclysm's rain and fog themselves lie over the whole screen. */
+  /**
+   * Sets the light, wind, shadows and puddles. The rain and fog of a cataclysm are a separate effect that covers the
+   * whole screen.
+   */
   private setAtmosphere({ allDec, puddles }: MapLayout): void {
     const { lighting, windAndSmoke, shadows, wetGround, gd } = this;
     const { gameModeType, curWeatherType } = gd.mgr_game;
@@ -199,7 +205,7 @@ export class pre_map extends BaseView {
     this.emit('onClearCrossStage');
   }
 
-  // Things
+  // Objects
 
   private initCol({ allCol }: MapLayout): void {
     const key = mapKey.map(this.mapId);
@@ -253,7 +259,7 @@ export class pre_map extends BaseView {
     door.getComponent(pre_door)!.initInfo(plan);
   }
 
-  /** A tower on every slot of the bridge. */
+  /** Places a tower in every slot of the bridge. */
   private initDefBuild({ allBuild }: MapLayout): void {
     const template: (BuildingTemplate & Partial<Point>) | null = findRow(
       this.gd.mgr_table.getT_editerConfig().allRoomPolygon,
@@ -269,7 +275,10 @@ export class pre_map extends BaseView {
 
   // Units
 
-  /** Prepares the room behind a door. Zombies, on the main line only, get their nodes when somebody comes in. */
+  /**
+   * Prepares the room behind a door. Only rooms of the main line have zombies, whose nodes are created when the party
+   * enters.
+   */
   private openRoom(slot: string, layoutId: number): void {
     const { gd } = this;
     const layout = findRow(gd.mgr_table.getT_editerConfig().allRoom, layoutId, '房间');
@@ -350,10 +359,10 @@ export class pre_map extends BaseView {
     return [...party, ...jobsToPutPets(gd, layer_content, start)];
   }
 
-  /** The loading screen has closed. */
+  /** Called when the loading screen has closed. */
   private onMapLoadCancel(): void {
     if (this.layout) startMode(this, this.mapId, this.explorationLevel);
-    // Without a map there is nothing to play.
+    // Without a layout, the run can't be played.
     else this.gd.mgr_game.endInDefeat();
   }
 
@@ -374,7 +383,7 @@ export class pre_map extends BaseView {
     this.scheduleOnce(this.openDoors, DOOR_COOLDOWN);
     mgr_game.setLimitPosInCurMap(layout.boundary);
     mgr_game.setMapLimitPosInCurMap(layout.boundary);
-    // Some zombies wait until the party comes out of a house.
+    // Some zombies only appear when the party leaves a house.
     if (mgr_game.roomOutRespon) {
       mgr_game.setRoomOutResponNum(0);
       this.emit('onRoomOutMonWave');
@@ -396,7 +405,7 @@ export class pre_map extends BaseView {
     this.jobs.add(...jobsToClearFloors(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;
-    // Nothing scheduled in this sortie happens in the next one.
+    // Cancels all scheduled callbacks, so that they don't run in the next sortie.
     this.unscheduleAll();
     this.gd.mgr_game.isCanTransmit = true;
   }

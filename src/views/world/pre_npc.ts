@@ -8,31 +8,34 @@ import { Steer, type BlockingRules } from '../units/shared/steer';
 
 const { standby, move } = enums.roleState;
 
-/** Pixels a second, and degrees that a walker turns in a second. */
+/** Walking speed in pixels per second, and turning speed in degrees per second. */
 const SPEED = 60;
 const TURN_SPEED = 420;
-/** Longest step of one frame, so that nobody walks through a wall when frames are few. */
+/** Maximum distance per frame, so that strollers don't walk through walls at a low frame rate. */
 const MAX_STEP = 4;
-/** A waypoint counts as reached from this distance: corners are cut. */
+/** A waypoint counts as reached within this distance. This makes strollers cut corners. */
 const WAYPOINT_DISTANCE = 12;
-/** Distance from which a stroller avoids others, and by how many degrees he turns for one right ahead. */
+/**
+ * Strollers within this distance avoid each other. If another one is straight ahead, a stroller turns by up to
+ * `MAX_AVOIDANCE_ANGLE` degrees.
+ */
 const AVOIDANCE_DISTANCE = 90;
 const MAX_AVOIDANCE_ANGLE = 80;
-/** A stroller who walks nearly straight up or down keeps facing the same side. */
+/** A stroller only turns to face left or right if the horizontal part of his direction exceeds this value. */
 const MIN_TURN_X = 0.35;
-/** Seconds in which a stroller fades in, and the distance from his goal at which he fades out. */
+/** Duration of the fade-in in seconds, and distance from the destination at which a stroller starts to fade out. */
 const FADE_TIME = 0.5;
 const FADE_DISTANCE = 40;
 
 const RAD = Math.PI / 180;
 
-/** Strollers avoid each other by themselves, long before they touch. */
+/** Strollers ignore other units. They avoid each other long before they touch. */
 const STROLLER_RULES: BlockingRules = {
   ignores: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'],
   separatesFrom: [],
 };
 
-/** One of the player's heroes who strolls through the camp, from an entrance to an exit, with one pause. */
+/** One of the player's heroes on a stroll through the camp, from an entrance to an exit. He pauses once on the way. */
 export class pre_npc extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_npc',
@@ -43,15 +46,15 @@ export class pre_npc extends BaseView {
   private readonly sp_body = this.find('sp_body', Skeleton);
   private readonly steer = new Steer(this.find('pre_npc', CircleCollider), STROLLER_RULES);
 
-  /** 0 is the player's own hero, others are companions by uid. */
+  /** 0 for the player's own hero, otherwise the uid of a companion. */
   roleId = 0;
   curId = '';
   roleState: number = standby;
   isInitFinish = false;
-  /** Row of the hero or of his skin, and of his blade in the weapon table; 0 for none. */
+  /** Id of the hero or his skin, and id of his blade in the weapon table. 0 means none. */
   private figureId = 0;
   private blade = 0;
-  /** Points still to reach. */
+  /** Remaining waypoints. */
   private pathList: Point[] = [];
   /** Direction of the walk, in degrees. */
   private heading = 0;
@@ -59,8 +62,8 @@ export class pre_npc extends BaseView {
   private nextFc: (() => void) | null = null;
 
   /**
-   * `done` is called at the end of the walk, but not when the camp is cleared. `progress` is the share of the way that
-   * lies behind him, from 0 to 1.
+   * `done` is called at the end of the walk, but not when the camp is cleared. `progress` is the fraction of the walk
+   * that the hero has already completed.
    */
   initShowRole(roleId: number, id: string, done: () => void, progress = 0): void {
     const { mgr_game, gameTool } = this.gd;
@@ -74,7 +77,7 @@ export class pre_npc extends BaseView {
     this.steer.reset();
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
-    // A hero who is sent to a workshop leaves: he shows there.
+    // If the player assigns the hero to a workshop, the stroll ends, because he appears there instead.
     this.on('onResetRoleBuildWork', () => roleId && this.gd.heroOf(roleId).workBuildId && this.arrive());
 
     const { node } = this;
@@ -91,7 +94,7 @@ export class pre_npc extends BaseView {
     this.isInitFinish = true;
   }
 
-  /** Shows the hero in his skin and with his blade, also when he gets others while he strolls. */
+  /** Shows the hero with his current skin and blade, which may change during the walk. */
   private updateFigure(): void {
     const { gd, sp_body } = this;
     const { id, curUseSkin, weapon_melee } = gd.heroOf(this.roleId);
@@ -102,7 +105,7 @@ export class pre_npc extends BaseView {
     this.blade = blade;
     sp_body.paused = gd.mgr_game.isPause;
     gd.gameTool.getSpineByRole_cb(figureId, (body) => {
-      // The node may serve another hero by now, or he has changed again.
+      // The node may have been reused for another hero, or his skin or blade may have changed again.
       if (!body || this.figureId !== figureId || this.blade !== blade) return;
       sp_body.data = body;
       const meleeWeaponSkeleton = blade ? gd.uiRes.getSpine('role_x') : null;
@@ -144,7 +147,7 @@ export class pre_npc extends BaseView {
     const { steer } = this;
     const { x, y } = steer.steerTowards(target.x - node.x, target.y - node.y);
     const ahead = Math.atan2(y, x) / RAD;
-    // Along a wall there is no room to avoid others.
+    // There is no room to avoid others along a wall.
     if (steer.isTouch) this.heading = ahead;
     else this.turnTowards(ahead - this.avoidanceAngle(), TURN_SPEED * dt);
     const step = Math.min(SPEED * dt, MAX_STEP);
@@ -163,7 +166,7 @@ export class pre_npc extends BaseView {
     this.heading += Math.min(Math.max(delta, -maxAngle), maxAngle);
   }
 
-  /** Degrees by which he turns right to avoid those ahead of him. */
+  /** Returns the angle by which the stroller turns right to avoid others ahead of him, in degrees. */
   private avoidanceAngle(): number {
     const { node, heading } = this;
     const x = Math.cos(heading * RAD);

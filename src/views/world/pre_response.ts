@@ -10,55 +10,60 @@ import { putZombie } from './zombies';
 const { gameMode, responseType } = enums;
 const { maxCommonMonNum, rankModeMaxMonNum } = defines;
 
-/** Seconds between two zombies where all spawners of a map share one clock. */
+/** Seconds between two zombies if all spawners of a map share a clock. */
 export const SHARED_SPAWN_INTERVAL = 0.1;
 
-/** Elsewhere each spawner has its own clock: seconds of a tick, and ticks between two zombies. */
+/**
+ * If spawners don't share a clock, each one ticks at this interval in seconds, and spawns a zombie after this number of
+ * ticks.
+ */
 const TICK = 0.02;
 const TICKS_PER_SPAWN = 11;
-/** Seconds between the spawners of a spawn area that start one after the other. */
+/** Delay in seconds between the spawners of the same spawn area, if they start one after another. */
 const SPAWNER_DELAY = 5;
-/** At night the next wave comes so many seconds earlier when no zombie is left, so that nobody has to wait. */
+/**
+ * At night, the next wave starts this number of seconds earlier if no zombies are left. This shortens the wait for the
+ * player.
+ */
 const EARLY_WAVE_TIME = 6;
 
-/** How often a place is tried that the camera doesn't see. */
+/** Maximum number of attempts to find a position that is off screen. */
 const MAX_SAMPLES = 12;
-/** Height of a unit. */
+/** Height of a unit in pixels. */
 const UNIT_HEIGHT = 110;
 
-/** How a spawner is set up. */
+/** Configuration of a spawner. */
 export interface SpawnerPlan {
   id: string;
-  /** Row of the spawner table. */
+  /** Id in the spawner table. */
   spawner: number;
   spawnArea: SpawnArea;
   mapType: MapType;
   mapId: string;
-  /** Its number in its spawn area. */
+  /** Index among the spawners of the same spawn area. */
   index?: number;
 }
 
 /**
- * A spawner: stands unseen in a spawn area at the edge of a map, and lets in a wave of zombies, one by one, when its
- * time has come.
+ * An invisible spawner in a spawn area at the edge of a map. When its wave starts, it spawns the zombies one by one.
  */
 export class pre_response extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_response' };
 
   curId = '';
-  /** Row of the spawner table. */
+  /** Id in the spawner table. */
   curType = 0;
   responseDt: SpawnerRow | null = null;
   mapId = '';
   curMapType: MapType = enums.mapType.outMap;
-  /** Zombies still to come, in their order. */
+  /** Zombies that haven't spawned yet, in order. */
   monWaveList: number[] = [];
-  /** Its wave is coming. */
+  /** Whether the wave is currently spawning. */
   isOpen = false;
   private ticks = 0;
-  /** Second of play at which it starts. */
+  /** Play time in seconds at which the wave starts. */
   private targetMonWaveTime = Infinity;
-  /** Both ends of the spawn area, and whether it is vertical. */
+  /** Both ends of the spawn area along its longer side, and whether that side is vertical. */
   private range: [low: number, high: number] = [0, 0];
   private isUpright = false;
 
@@ -109,7 +114,7 @@ export class pre_response extends BaseView {
     this.on('onAllTimeCall', this.onSecond);
   }
 
-  /** Second of play at which it starts; 0 while its wave comes. */
+  /** Play time in seconds at which the wave starts, or 0 while it is spawning. */
   get startsAt(): number {
     return this.isOpen ? 0 : this.targetMonWaveTime;
   }
@@ -153,7 +158,7 @@ export class pre_response extends BaseView {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause || !this.isOpen) return;
     if (mgr_game.hasSharedSpawnClock()) {
-      // Rounding: sums of tenths fall a little short.
+      // The clock adds up tenths of a second, so rounding errors can make the sum slightly too small.
       if (mgr_game.gameRankResponCreTime > SHARED_SPAWN_INTERVAL - 0.001) this.spawnNext();
     } else if (++this.ticks >= TICKS_PER_SPAWN) {
       this.ticks = 0;
@@ -161,7 +166,7 @@ export class pre_response extends BaseView {
     }
   }
 
-  /** The next zombie comes, unless too many are there. */
+  /** Spawns the next zombie, unless there are too many already. */
   private spawnNext(): void {
     const { gd, node, responseDt } = this;
     const { mgr_game } = gd;
@@ -180,8 +185,8 @@ export class pre_response extends BaseView {
   }
 
   /**
-   * A place in the spawn area off the screen; if none is found, the one farthest from the hero. On the bridge, all of which is in
-   * view, any place will do: they come in a broad front.
+   * Returns a random position in the spawn area that is off screen. If none is found, returns the one farthest from the
+   * hero. At the bridge, the whole area is always visible, so any position is valid.
    */
   private findPlace(): Point {
     const { gd, node, range, isUpright } = this;
@@ -207,7 +212,7 @@ export class pre_response extends BaseView {
     return mgr_game.mLevelList[(mgr_table.getT_monConfig()[monster]?.quality ?? 1) - 1];
   }
 
-  /** The night is over: no more zombies come. */
+  /** Stops spawning. Called at the end of the night, and when the spawner is removed. */
   private close(): void {
     this.isOpen = false;
     this.targetMonWaveTime = Infinity;

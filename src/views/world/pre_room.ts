@@ -18,18 +18,21 @@ import { Shadows } from './shadows';
 
 const { outMap, room } = enums.mapType;
 
-/** Rooms lie far from the streets, so that nobody collides through a wall. */
+/** Rooms are placed far away from the streets, so that the units inside don't collide with those outside. */
 const ROOM_DISTANCE = 10_000;
-/** The party appears a little above the door. */
+/** Distance above the door at which the party appears. */
 const ENTRY_OFFSET = 20;
-/** Seconds until doors work again after entering. */
+/** Seconds for which doors are blocked after the party has entered. */
 const DOOR_COOLDOWN = 1;
 const FULL_HEALTH = 100;
-/** Radius of the light from the door. */
+/** Radius of the light from the door, and of the ceiling lamp. */
 const DOOR_LIGHT_RADIUS = 190;
 const LAMP_RADIUS = 330;
 
-/** The inside of a house. Until the party is home, the game remembers who was hurt there and what was searched. */
+/**
+ * The inside of a house. Until the party returns home, the game remembers the health of the zombies and the containers
+ * that have been searched.
+ */
 export class pre_room extends BaseView {
   static readonly prefab = node('pre_room', { opacity: 0 }, [
     node('layer_floor'),
@@ -47,7 +50,7 @@ export class pre_room extends BaseView {
   private readonly shadows = this.find('layer_shade', Shadows);
   private readonly lighting = this.find('layer_night', Lighting);
 
-  /** Kind of the house, its slot on the map, and the layout behind its door. */
+  /** Type of the house, its slot on the map, and the layout of the room. */
   roomId = 1;
   buildId = '';
   editID = 0;
@@ -57,7 +60,7 @@ export class pre_room extends BaseView {
   override onLoad(): void {
     this.on('onInitShowMap', this.onInitShowMap);
     this.on('onTransmitDoor', this.onTransmitDoor);
-    // 1 means the streets only.
+    // Aiming rings of kind 1 are only for the streets. They are currently unused.
     this.on('onLoadRoleSkillRangeNode', (kind) => {
       if (kind !== 1) addAimRing(this, this.layer_content, room);
     });
@@ -107,7 +110,7 @@ export class pre_room extends BaseView {
     this.scheduleOnce(this.openDoors, DOOR_COOLDOWN);
   }
 
-  /** Lights windows, lamps and the open door; a room without any has one lamp at the ceiling. */
+  /** Lights the lamps, the windows and the open door. If a room has no lamps, it gets a ceiling lamp. */
   private lightUp({ allDec, exit, boundary: [minX, maxX, minY, maxY] }: RoomLayout): void {
     const { lighting } = this;
     this.shadows.collect(this.layer_content);
@@ -122,7 +125,10 @@ export class pre_room extends BaseView {
     this.gd.mgr_game.isCanTransmit = true;
   }
 
-  /** Containers as the party left them, or as the layout has them on the first visit. */
+  /**
+   * Returns the containers in the state in which the party left them. On the first visit, returns the containers of the
+   * layout.
+   */
   private containers({ allCol }: RoomLayout, key: string): Iterable<SavedRoomUnit> {
     const { allloadCol_room } = this.gd.mgr_game;
     let saved = allloadCol_room.get(key);

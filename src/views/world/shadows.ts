@@ -1,18 +1,24 @@
 import { Camera, PolygonCollider, Sprite, viewport, Visual, type Node, type Batcher, type Point } from '../../engine';
 import { viewCenter } from './drawing';
 
-/** Length of a shadow as a share of the height of what throws it: the sun stands on the left, a little in front. */
+/**
+ * Horizontal and vertical length of a shadow, as fractions of the object's height. The sun is on the left and slightly
+ * in front of the objects.
+ */
 const SHADOW_X = 0.5;
 const SHADOW_Y = 0.27;
 const SHADOW_ALPHA = 0.3;
-/** Empty pixels below the foot of a picture. */
+/** Height of the empty margin at the bottom of a picture, in pixels. */
 const FOOT_MARGIN = 9;
 
-/** Draws shadows of houses, trees and cars: their pictures, laid down on the ground. */
+/** Draws the shadows of houses, trees and cars. A shadow is the object's own picture, projected onto the ground. */
 export class Shadows extends Visual {
   private readonly pieces: Sprite[] = [];
 
-  /** Takes all pieces of the layer that block the way. Call it when they are in place. */
+  /**
+   * Collects the objects that cast shadows, which are those that block the way. Call this method after the objects have
+   * been placed.
+   */
   collect(layer: Node): void {
     this.clear();
     for (const child of layer.children) {

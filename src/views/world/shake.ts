@@ -1,9 +1,9 @@
 import { director, type Point } from '../../engine';
 
-/** Seconds for which the screen shakes, and how fast: radians of its swing a second. */
+/** Duration of a shake in seconds, and its speed in radians per second. */
 const SHAKE_SECONDS = 0.35;
 const SHAKE_SPEED = 68;
-/** Greatest shake in pixels. */
+/** Maximum offset in pixels. */
 const MAX_SHAKE = 16;
 
 let strength = 0;
@@ -11,7 +11,7 @@ let since = 0;
 let angle = 0;
 director._onTestReset(() => (strength = 0));
 
-/** Shakes the screen by so many pixels: for explosions and hard hits, never for a shot. */
+/** Shakes the screen by up to this number of pixels. Use it for explosions and hard hits, never for shots. */
 export function shake(pixels: number): void {
   if (pixels <= remainingStrength()) return;
   strength = Math.min(pixels, MAX_SHAKE);
@@ -24,7 +24,7 @@ function remainingStrength(): number {
   return left > 0 && left <= 1 ? strength * left * left : 0;
 }
 
-/** How far the screen is moved at this moment. */
+/** Writes the current offset of the screen to `out`. */
 export function shakeOffset(out: Point): Point {
   const strengthLeft = remainingStrength();
   const swing = strengthLeft && strengthLeft * Math.sin((director.time - since) * SHAKE_SPEED + angle);

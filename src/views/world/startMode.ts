@@ -6,13 +6,13 @@ import { findRow } from './mapData';
 
 const { gameMode, monRank } = enums;
 
-/** Seconds until a boss is announced, and until the first wave is. */
+/** Seconds until the warning of a boss, and until the warning of the first wave. */
 const BOSS_WARNING = 0.5;
 const WAVE_WARNING = 3;
 
 /**
- * The loading screen has closed: the mode's clock starts, and its goal counts. There is a level where streets are
- * searched, by day too.
+ * Called when the loading screen has closed. Starts the clock of the mode and sets the goal. `explorationLevel` is null
+ * in modes without exploration.
  */
 export function startMode(map: BaseView, mapId: number, explorationLevel: ExplorationLevel | null): void {
   const { gd } = map;
@@ -31,7 +31,7 @@ export function startMode(map: BaseView, mapId: number, explorationLevel: Explor
   } else startClock();
   map.emit('upDateSkillBuff');
 
-  /** Starts modes with a goal and a time limit. */
+  /** Starts a mode with a goal and a time limit. */
   function startClock(): void {
     const row = findRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
     if (!row) return;
@@ -48,12 +48,12 @@ export function startMode(map: BaseView, mapId: number, explorationLevel: Explor
       map.emit('onShowMonWaveWarn');
       if (mgr_game.isEndless()) mgr_game.upDateEndLessMonNum();
     };
-    // Not while the player still chooses his skills.
+    // The countdown pauses while the player is still choosing skills.
     scheduleUnpaused(map, begin, WAVE_WARNING);
   }
 }
 
-/** Shows a health bar for each side, and lets them fight. */
+/** Shows a health bar for each side and starts the fight. */
 function startDuelMode(map: BaseView): void {
   const { mgr_game } = map.gd;
   map.emit('onShowBossHpList', true);

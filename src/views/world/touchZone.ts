@@ -3,17 +3,20 @@ import type { FingerEvent, Point } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Seconds between two reports of a finger that doesn't move. */
+/** Seconds between repeated reports of a steering finger that doesn't move. */
 const REPORT_INTERVAL = 0.05;
-/** Smaller movements wait until they add up. */
+/** Movements of the view that are smaller than this are added up before they are reported. */
 const MIN_PULL = 1;
-/** A finger that has moved no farther than this gives way to the next one: it may be a palm. */
+/**
+ * A finger that has moved farther than this keeps control of the hero. Until then, the next touch takes over, because
+ * the first one may be a palm.
+ */
 const TAP_DISTANCE = 16;
 
 /**
- * Lies over the world and below the screens. In battle the finger that moves steers the hero, whatever else touches the
- * screen; in the camp one finger moves the ground and two zoom. Taps reach what lies below. A thumb that stays down while a
- * screen is open goes on afterwards.
+ * Receives touches on the world, below all screens. In a fight, one finger steers the hero, and other touches don't
+ * interfere. In the camp, one finger moves the view and two fingers zoom. Taps also reach the nodes below. If a screen
+ * opens while the player is steering, the same finger can continue after the screen closes.
  */
 export class touchZone extends BaseView {
   static readonly prefab = node('touchZone', { group: 'ui', left: 0, right: 0, top: 0, bottom: 0 });
@@ -21,11 +24,11 @@ export class touchZone extends BaseView {
   /** The finger that steers, and whether it has moved yet. */
   private steeringFinger: number | null = null;
   private hasPulled = false;
-  /** Its last position. */
+  /** Last position of the steering finger. */
   private readonly last: Point = { x: 0, y: 0 };
-  /** Movement of the ground that hasn't been reported yet. */
+  /** Movement of the view that hasn't been reported yet. */
   private readonly pulled: Point = { x: 0, y: 0 };
-  /** How far each of two fingers has moved sideways since the last frame. */
+  /** Horizontal movement of the first two fingers since the last frame, and whether the first finger is on the left. */
   private readonly pinch = { first: 0, second: 0, isFirstLeft: true };
 
   override start(): void {
@@ -38,7 +41,7 @@ export class touchZone extends BaseView {
     node.on('wheel', this.onWheel, this);
   }
 
-  /** The camp can be moved and zoomed: no tutorial points at anything. */
+  /** Whether the player can move and zoom the view of the camp. This isn't possible during tutorial steps. */
   private get isFree(): boolean {
     const { isPause, cameraType, curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
     return !isPause && cameraType === CAMERA_ROAM && !curGuideIndex && !curResponseGuideIndex;
@@ -74,7 +77,7 @@ export class touchZone extends BaseView {
   }
 
   private steer(event: FingerEvent): void {
-    // After the first finger has left, another one can go on steering.
+    // After the first finger is lifted, another one can continue to steer.
     if (this.steeringFinger === null) this.beginSteering(event);
     if (this.steeringFinger !== event.id) return;
     const { x, y, startX, startY } = event;
@@ -106,7 +109,10 @@ export class touchZone extends BaseView {
     pulled.x = pulled.y = 0;
   }
 
-  /** Fingers report one by one: both are compared once a frame. */
+  /**
+   * Zooms the view of the camp. The movements of the two fingers are reported separately, so they are compared here,
+   * once per frame.
+   */
   override update(): void {
     const { pinch } = this;
     if (!pinch.first && !pinch.second) return;

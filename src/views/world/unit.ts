@@ -1,6 +1,6 @@
 import type { Component, Node } from '../../engine';
 
-/** A unit's main component, which has the same name as its node. */
+/** Returns the main component of a unit, which has the same name as the unit's node. */
 export function unitOn<Unit extends Component>(node: Node): Unit {
   const { name } = node;
   const unit = node.getComponent<Unit>(name);

@@ -2,9 +2,12 @@ import type { Outline } from '../../../content/world/layout';
 import type { Area } from '../../center/gameMgr/area';
 import { PolygonCollider, type Node, type Point } from '../../engine';
 
-/* Bounds of a map's pieces, for culling, and their walls. */
+/* Bounds and walls of map objects. */
 
-/** Bounds of a piece in the world. Its layer lies at the origin, or elsewhere for rooms. */
+/**
+ * Returns the bounds of an object in world coordinates. The layer's position is added, because the layers of rooms
+ * aren't at the origin.
+ */
 export function boundsOf(node: Node): Area {
   const layer = node.parent?.parent;
   const x = node.x + (layer?.x ?? 0);
@@ -19,7 +22,7 @@ export function boundsOf(node: Node): Area {
   };
 }
 
-/** Gives a piece the anchor and the walls of its layout. Returns the walls in the layer's coordinates. */
+/** Applies the anchor and the walls from a layout to an object. Returns the walls in the layer's coordinates. */
 export function buildWalls(node: Node, { arrPoint, offsetX = 0, offsetY = 0, anchorX, anchorY }: Outline): Point[] {
   if (anchorX !== undefined) node.anchorX = anchorX;
   if (anchorY) node.anchorY = anchorY;

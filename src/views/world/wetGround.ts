@@ -5,16 +5,16 @@ import { nearestRepeat, noise, viewCenter, drawRotated, wrap } from './drawing';
 
 const PUDDLE = { color: 0xd8e6f4, alpha: 0.62 };
 
-/** Rings where drops fall: how many at a time, and seconds for which each grows. */
+/** Number of rings from raindrops on the screen, and seconds for which each ring grows. */
 const RING_COUNT = 26;
 const RING_TIME = 0.55;
 const WRAP_WIDTH = 860;
 const WRAP_HEIGHT = 1480;
 
-/** Reflection of a lamp on the wet street. */
+/** Reflection of a lamp on the wet ground. */
 const LAMP_REFLECTION = { color: 0xffc070, alpha: 0.34, w: 74, h: 250 };
 
-/** Draws the wet ground: puddles, rings of drops, and reflections of lamps. */
+/** Draws the wet ground: puddles, rings from raindrops, and reflections of lamps. */
 export class WetGround extends Visual {
   private puddles: MapLayout['puddles'] = [];
   private reflections: readonly Point[] = [];
@@ -30,7 +30,7 @@ export class WetGround extends Visual {
     assets.whenAvailable('img/floor_43', (frame) => (this.puddle = frame));
   }
 
-  /** Makes the ground wet; `lamps` are reflected in it. */
+  /** Makes the ground wet. It then reflects the `lamps`. */
   begin(puddles: MapLayout['puddles'], lamps: readonly Point[]): void {
     this.isWet = true;
     this.puddles = puddles;

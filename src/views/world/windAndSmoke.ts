@@ -4,18 +4,24 @@ import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '
 import { ambientLight, campAtmosphere, type Atmosphere } from './atmosphere';
 import { nearestRepeat, noise, viewCenter, drawRotated, wrap } from './drawing';
 
-/** What the wind carries along the ground; its speed in pixels a second, and how high it leaps. */
+/**
+ * Litter that the wind blows along the ground, the wind's speed in pixels per second, and the maximum height of the
+ * litter's jumps.
+ */
 const GROUND_LITTER = ['leaf', 'leaf', 'paper', 'leaf', 'leaf', 'paper', 'leaf'] as const;
 const WIND = 62;
 const LITTER_JUMP = 34;
-/** Wider and higher than any screen: what leaves on one side comes in again on the other. */
+/**
+ * Size of the area in which the effects repeat. It is larger than any screen. Objects that leave it on one side
+ * reappear on the other.
+ */
 const WRAP_WIDTH = 1300;
 const WRAP_HEIGHT = 1900;
 
 const CLOUD_COUNT = 2;
 const CLOUD = { color: 0x121a30, alpha: 0.2, w: 1150, h: 640, speed: 17 };
 
-/** Three birds that cross the sky now and then: where each flies in the flock. */
+/** Positions of the three birds in a flock. It crosses the sky from time to time. */
 const BIRDS: readonly Point[] = [
   { x: 0, y: 0 },
   { x: -62, y: 34 },
@@ -23,29 +29,34 @@ const BIRDS: readonly Point[] = [
 ];
 const FLIGHT = { every: 31, speed: 190, climb: 0.32 };
 
-/** Leaves, petals or flakes in the air at a time, unless the atmosphere says otherwise. */
+/** Default number of leaves, petals or flakes in the air. */
 const FLAKE_COUNT = 12;
 
 const PUFFS_PER_SMOKE = 7;
 const SMOKE = { lasts: 4.2, rise: 128, drift: 66 };
 
-/** Something that smokes: where, and the size and colour of its puffs. */
+/** A source of smoke: its position, and the size and colour of the puffs. */
 export interface Smoke extends Point {
   size: number;
   color: number;
 }
 
-/** Draws leaves and paper in the wind, cloud shadows, birds and smoke, so that no street looks like a picture. */
+/**
+ * Draws leaves and paper in the wind, cloud shadows, birds and smoke, so that streets don't look like still pictures.
+ */
 export class WindAndSmoke extends Visual {
   private readonly art: Partial<Record<'leaf' | 'paper' | 'bird' | 'cloud' | 'smoke', Frame>> = {};
   private whitePixel: Frame | null = null;
   readonly smokes: Smoke[] = [];
-  /** Not at night in the camp, nor in the bad weather of a cataclysm: then only smoke rises. */
+  /**
+   * Whether the wind blows. Otherwise, only smoke is drawn. This is the case at night in the camp, and in the bad
+   * weather of a cataclysm.
+   */
   private hasWind = false;
   private atmosphere = campAtmosphere();
   private light = ambientLight(this.atmosphere);
   private time = 0;
-  /** Where the camera was when the birds came. */
+  /** Position of the camera when the birds appeared. */
   private readonly flightOrigin: Point = { x: 0, y: 0 };
   private flight = 0;
 
@@ -56,7 +67,10 @@ export class WindAndSmoke extends Visual {
     }
   }
 
-  /** Starts for a layout, with everything of it that smokes, in the light of its street. */
+  /**
+   * Starts the effects for a layout. The objects of the layout determine where smoke rises, and `atmosphere` determines
+   * the light and weather.
+   */
   begin(decs: Readonly<Record<string, DecPiece>>, hasWind: boolean, atmosphere: Atmosphere): void {
     this.clear();
     this.atmosphere = atmosphere;
@@ -118,7 +132,7 @@ export class WindAndSmoke extends Visual {
       if (!frame) continue;
       batcher.setColor(0xffffff);
       if (!batcher.useTexture(frame.texture)) continue;
-      // Gusts: it lies still, then the wind takes it along.
+      // The wind blows in gusts. Between them, the litter lies still.
       const t = time * (0.8 + noise(i) * 0.5) + noise(i + 40) * 60;
       const distance = WIND * (t + 2.2 * Math.sin(t * 0.45));
       const hop = Math.max(0, Math.sin(t * 1.7)) * (1 + Math.cos(t * 0.45)) * 0.5;

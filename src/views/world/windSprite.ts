@@ -1,10 +1,10 @@
 import { director, Sprite, type Batcher } from '../../engine';
 
-/** A flag is drawn in so many strips, and its free end waves so high. */
+/** Number of strips into which a flag is divided, and height of the waves at its free end. */
 const STRIPS = 10;
 const WAVE_HEIGHT = 9;
 
-/** A picture that can wave in the wind, held at its left edge. */
+/** A picture that can wave in the wind. Its left edge is fixed. */
 export class WindSprite extends Sprite {
   isWaving = false;
 
@@ -21,7 +21,7 @@ export class WindSprite extends Sprite {
     const y = -node.anchorY * node.height;
     for (let i = 0; i < STRIPS; i++) {
       for (let corner = 0; corner < 4; corner++) {
-        // Lower left, lower right, upper right, upper left.
+        // Order of the corners: lower left, lower right, upper right, upper left.
         const along = (i + (corner === 1 || corner === 2 ? 1 : 0)) / STRIPS;
         const fly = WAVE_HEIGHT * along * Math.sin(along * 5.4 - director.time * 5.2) - 3 * along;
         const at = corner * 4;

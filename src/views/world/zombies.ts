@@ -5,19 +5,19 @@ import { pre_mon } from '../units/zombie/pre_mon';
 
 export interface ZombieSpawn {
   Id: string;
-  /** Row of the monster table. */
+  /** Id in the monster table. */
   type: number;
   at: Point;
-  /** Key and kind of the map. */
+  /** Key and type of the map. */
   mapId: string;
   mapType: MapType;
-  /** Health that is left; full by default. */
+  /** Remaining health. Defaults to full health. */
   hp?: number;
-  /** The day's level by default. */
+  /** Defaults to the level of the current day. */
   level?: number;
 }
 
-/** Puts a zombie from the pool on a layer, and registers it. */
+/** Places a zombie from the pool on a layer and registers it. */
 export function putZombie(gd: GD, layer: Node, { Id, type, at, mapId, mapType, hp, level }: ZombieSpawn): pre_mon {
   const node = gd.mgr_pool.createN_mon();
   layer.addChild(node);
@@ -28,7 +28,10 @@ export function putZombie(gd: GD, layer: Node, { Id, type, at, mapId, mapType, h
   return ts;
 }
 
-/** Removes all zombies before their map: otherwise something that still burns or falls there could hit them. */
+/**
+ * Removes all zombies before their map is cleared. Otherwise, fires and falling objects that are still active could hit
+ * them.
+ */
 export function removeZombies({ mgr_game }: GD): void {
   for (const { ts } of [...mgr_game.allloadMon.values()]) if (ts instanceof pre_mon) ts.clearMySelf();
 }

@@ -2,10 +2,13 @@ const BLOCK = 64;
 const w = new Int32Array(80);
 const h = new Int32Array(5);
 const utf8 = new TextEncoder();
-/** The bytes to digest. Reused, since a save is long and is signed every few seconds. */
+/** Contains the bytes to hash. The buffer is reused, because a save is long and is signed every few seconds. */
 let buffer = new Uint8Array(BLOCK);
 
-/** Adds a block to the digest. Four plain loops: browsers run them fast from the second save on. */
+/**
+ * Adds a block to the hash. There are four simple loops instead of one, because browsers optimise these from the second
+ * save on.
+ */
 function addBlock(at: number): void {
   for (let i = 0; i < 16; i++, at += 4) {
     w[i] = (buffer[at] << 24) | (buffer[at + 1] << 16) | (buffer[at + 2] << 8) | buffer[at + 3];
@@ -59,7 +62,7 @@ function addBlock(at: number): void {
   h[4] += e;
 }
 
-/** SHA-1 of the first `length` bytes of the buffer. */
+/** Returns the SHA-1 hash of the first `length` bytes in the buffer. */
 function sha1(length: number): Uint8Array {
   const end = padded(length);
   buffer[length] = 0x80;
@@ -77,7 +80,10 @@ function sha1(length: number): Uint8Array {
 
 const padded = (length: number): number => (((length + 8) >> 6) + 1) * BLOCK;
 
-/** HMAC-SHA1 (RFC 2104) of a text, in lower-case hex. Synchronous, unlike the browser's own: saving can't wait. */
+/**
+ * Returns the HMAC-SHA1 (RFC 2104) of a text as lower-case hex digits. The browser's own function is asynchronous, but
+ * saving can't wait.
+ */
 export function hmacSha1(key: string, text: string): string {
   let secret = utf8.encode(key);
   const need = padded(Math.max(BLOCK + text.length * 3, secret.length));

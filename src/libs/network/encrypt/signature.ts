@@ -1,7 +1,7 @@
 import { settings } from '../../../configs';
 import { hmacSha1 } from './hmac';
 
-/** What a message is signed with (`mid` is its number), or a save (then both numbers are 1). */
+/** Signs a message or a save. `mid` is the number of the message. For a save, `mid` and `uid` are 1. */
 export function signature(mid: number, uid: number, data: string): string {
   const key = settings.signingKey;
   return hmacSha1(key, `mid:${mid}&uid:${uid}&key:${key}&data:${data}`).slice(5);

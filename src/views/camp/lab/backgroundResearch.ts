@@ -2,13 +2,13 @@ import { canResearch, researchCard, researchAndCountForTasks } from '../../../ce
 import { defines } from '../../../configs';
 import { BaseView } from '../../host/baseView';
 
-/** Continues a research that the player has left running, wherever he is. */
+/** Continues automatic research after the player has left the lab. */
 export class BackgroundResearch extends BaseView {
   override onLoad(): void {
     this.on('onInstituteGachaPlay', this.onInstituteGachaPlay_cb);
   }
 
-  /** `instituteGachaNum` is the number of draws left; 0 ends it. */
+  /** `instituteGachaNum` is the number of remaining draws. 0 ends the research. */
   private onInstituteGachaPlay_cb(): void {
     const { gd } = this;
     this.unschedule(this.isPlayInstituteGacha);

@@ -1,7 +1,7 @@
 import { rules } from '../../settings/rules';
 import { rulesPopup, RulesView } from '../../settings/rulesView';
 
-/** How the lab works, and what its levels are for. */
+/** Explains how the lab works, and the benefits of its levels. */
 export class layer_instituteInfo extends RulesView {
   static readonly prefab = rulesPopup('layer_instituteInfo');
   protected readonly pages = rules.layer_instituteInfo;

@@ -12,14 +12,17 @@ import { BaseView } from '../../host/baseView';
 
 const { commonType, tipStr, topValueType } = enums;
 
-/** Seconds that a draw takes at animation speed 1, and for which its result shows. */
+/** Seconds for a draw at animation speed 1, and seconds for which its result is visible. */
 const RESEARCH_TIME = defines.instituteSpeed - 1;
 const RESULT_TIME = 1;
 const NO_TIME = '00:00:00';
 const MAX_SHOWN = 999;
 const DNA_FRAME = 4;
 
-/** The research machine: draws for serum, one at a time, or by itself until the serum or the day's limit is used up. */
+/**
+ * The research machine, which uses serum for draws. It draws once per tap, or automatically until the serum or the
+ * daily limit is used up.
+ */
 export class Machine extends BaseView {
   private readonly figure = this.find('sp_lab', Skeleton);
   private readonly n_result = this.find('n_result');
@@ -27,12 +30,12 @@ export class Machine extends BaseView {
 
   isPlaying = false;
   isAuto = false;
-  /** Draws done, and draws in this run. */
+  /** Number of completed draws, and number of all draws in this run. */
   private curShowIndex = 0;
   private maxShowIndex = 0;
-  /** The player has tapped for another draw while the last result still shows. */
+  /** Whether the player has tapped for another draw while the last result was still visible. */
   private wantsNext = false;
-  /** The player may research automatically: what he has bought isn't over yet. */
+  /** Whether automatic research is available. The player buys it for a limited time. */
   private isShowAutoTime = false;
 
   override onLoad(): void {
@@ -51,14 +54,14 @@ export class Machine extends BaseView {
       },
       'ui/',
     );
-    // Research in the background ends while the player is here.
+    // Stop background research while the player is in the lab.
     gd.mgr_game.instituteGachaNum = 0;
     this.emit('onInstituteGachaPlay');
     this.updatePower();
     this.schedule(this.updatePower, 1);
   }
 
-  /** The player leaves the lab: only an automatic run goes on. */
+  /** Called when the player leaves the lab. Only an automatic run continues. */
   continueInBackground(): void {
     if (!this.isPlaying || !this.isAuto) return;
     const { mgr_game } = this.gd;
@@ -81,7 +84,7 @@ export class Machine extends BaseView {
     this.find('lbl_power', Label).text = `${held}/${gd.getMaxInstitutePower()}`;
   }
 
-  // A run
+  // Draws
 
   private btn_gacha_cb(): void {
     const { gd } = this;
@@ -177,7 +180,7 @@ export class Machine extends BaseView {
   }
 }
 
-/** Layout of the machine, and its controls below. */
+/** The machine, with its controls below. */
 export const machine: NodeSpec = node(
   'n_machine',
   {},

@@ -31,7 +31,7 @@ const RESULT_ICONS: readonly PictureName[] = [
   ...[0, 1, 2, 3, 4].map((quality): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`),
   `img/item/img_item_${topValueType.instituteDNA}`,
 ];
-/** Names of gear qualities; a half stands for a reinforced piece. */
+/** Names of gear qualities. Half steps are the qualities of reinforced gear. */
 const QUALITY_NAMES: Partial<Record<number, string>> = {
   2: '绿色',
   3: '蓝色',
@@ -68,7 +68,7 @@ const condition = (name: string, y: number): NodeSpec =>
     label(`${name}_text`, '', { x: 44, align: 'left', w: 320 }),
   ]);
 
-/** The research lab: draws zombie cards, and grows so that better ones come. */
+/** The research lab. It draws zombie cards, and higher levels improve the odds. */
 export class ui_institute extends BaseView {
   static readonly prefab = screen({ name: 'ui_institute', title: '研究所' }, [
     machine,
@@ -121,7 +121,7 @@ export class ui_institute extends BaseView {
     this.initBuildUpLevel();
     bindBadge(this, this.find('btn_pass'), 'cardPass');
     bindBadge(this, this.find('btn_card'), 'cardLevels');
-    // Cards from research in the background.
+    // Show the cards that were found by background research.
     gameTool.showRewards(popCardsFoundWhileAway(this.gd));
   }
 

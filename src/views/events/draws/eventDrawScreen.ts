@@ -49,7 +49,7 @@ import { offerList, OfferScreen } from '../../shop/offer';
 import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
 
-/** After each of them all numbers and badges are shown anew. */
+/** Events after which the screen updates all numbers and badges. */
 const REFRESH_EVENTS: readonly BusEvent[] = [
   'onUpdateDayTime',
   'onTopValueChange',
@@ -65,10 +65,10 @@ const REFRESH_EVENTS: readonly BusEvent[] = [
 ];
 
 const FOOTER_HEIGHT = 250;
-/** Below the header, the coins and the time left. */
+/** Upper edge of the content, below the header, the coins and the remaining time. */
 const CONTENT_TOP = HEADER + 112;
 
-/** One of the buttons that lead away from the screen. */
+/** A button that opens another screen. */
 export interface ScreenLink {
   name: string;
   text: string;
@@ -88,15 +88,15 @@ interface EventDrawScreenOptions {
   event: TicketEventId;
   title: string;
   links: readonly (ScreenLink | keyof typeof LINKS)[];
-  /** Text of the box that asks for several draws at once; without it there is no draw button. */
+  /** Text of the checkbox for making several draws at once. Without this text, the screen has no draw button. */
   batch?: string;
-  /** Tabs lead to its check-in and its gifts, which are pages of the screen itself. */
+  /** Whether the check-in and the gifts are pages of this screen, with tabs to switch between them. */
   hasTabs?: boolean;
-  /** In place of the draw button. */
+  /** Nodes that replace the draw button. */
   footer?: readonly NodeSpec[];
 }
 
-/** Of a screen with `hasTabs`. */
+/** The pages of a screen with `hasTabs`, in the order of the tabs. */
 const PAGES = ['n_sign', 'n_draw', 'n_gift'] as const;
 const DRAW_PAGE = 1;
 const TABS = tabs(
@@ -108,12 +108,12 @@ const TABS = tabs(
   ],
   { top: CONTENT_TOP + 2, selected: DRAW_PAGE, badge: true },
 );
-/** Where pages begin. */
+/** Upper edge of the pages, below the tabs. */
 export const BELOW_TABS = CONTENT_TOP + 86;
 
-/** Gifts for money that an event sells. */
+/** The page with the gifts that an event sells for money. */
 class GiftPage extends OfferScreen {
-  // The screen around it shows the tips and closes it.
+  // The surrounding screen shows the tips and handles closing.
   override onLoad(): void {}
 
   show(event: EventId): void {
@@ -157,11 +157,14 @@ const drawButtons = (event: EventDrawScreenOptions['event'], batch: string): Nod
   }),
 ];
 
-/** Seconds that a running light stays on each cell, and how many more towards the end. */
+/** Seconds that the light stays on each cell, and the maximum additional delay when it slows down. */
 const LIGHT_TIME = 0.03;
 const LAST_LIGHT_DELAY = 0.2;
 
-/** The common part of all draw screens: coins, time left, buttons to the event's other screens, and the draw button. */
+/**
+ * Creates the common layout of all draw screens. It contains the coins, the remaining time, the draw button, and
+ * buttons for the event's other screens.
+ */
 export function eventDrawScreen(options: EventDrawScreenOptions, content: readonly NodeSpec[]): NodeSpec {
   const { name, event, title, links, batch, hasTabs, footer: foot = [] } = options;
   const drawParts = [
@@ -199,16 +202,16 @@ export function eventDrawScreen(options: EventDrawScreenOptions, content: readon
           TABS,
         ]
       : drawParts),
-    // Over everything while something is shown: a tap on it ends the animation.
+    // Covers the whole screen while a draw is shown. A tap on it skips the animation.
     node('n_mask', { left: 0, right: 0, top: 0, bottom: 0, w: 720, h: 1280, active: false }),
   ]);
 }
 
-/** Scales its node to fit between the upper and the lower bars of a screen, whatever the screen's shape. */
+/** Scales its node to fit between the upper and lower bars of a screen, regardless of the screen's shape. */
 export class FittedArea extends BaseView {
   top = 0;
   bottom = 0;
-  /** Its size as it was drawn, and how much larger it may get. */
+  /** Size of the content before scaling. */
   w = 0;
   h = 0;
   maxScale = 1;
@@ -229,33 +232,36 @@ export class FittedArea extends BaseView {
   }
 }
 
-/** The wheel, board or shelf of an event: w x h around its middle, between `top` and the footer. */
+/**
+ * Creates the area for an event's wheel, board or shelves. It is between `top` and the footer, and its content is
+ * centred. `w` and `h` are the size of the content.
+ */
 export const fittedArea = (
   name: string,
   { top = CONTENT_TOP, ...size }: { w: number; h: number; top?: number; maxScale?: number },
   children: readonly NodeSpec[],
 ): NodeSpec => node(name, {}, children, [component(FittedArea, { top, bottom: FOOTER_HEIGHT, ...size })]);
 
-/** Screens of its tasks, its shop and its check-in, by their buttons. */
+/** Returns the event's screens for tasks, shop and check-in, by the names of their buttons. */
 const panelsOf = (event: TaskEventId): Readonly<Record<string, ScreenWithoutArgs>> => ({
   btn_task: `layer_${TASK_EVENT_NAMES[event].tasksName}Task`,
   btn_shop: `layer_${TASK_EVENT_NAMES[event].name}Shop`,
   ...(event in DRAW_EVENTS && { btn_sign: `layer_${DRAW_EVENTS[event as DrawEventId].name}Sign` }),
 });
 
-/** The draw screen of an event. Rewards are in the save before anything moves. */
+/** Base class of all draw screens. Rewards are saved before the animation starts. */
 export abstract class EventDrawScreen extends BaseView {
   protected abstract readonly event: EventDrawScreenOptions['event'];
-  /** Screens of its own that its buttons open, by their names. */
+  /** Other screens that this one can open, by the names of their buttons. */
   protected readonly links: Readonly<Record<string, ScreenWithoutArgs>> = {};
 
   protected readonly hasTabs: boolean = false;
   private page = DRAW_PAGE;
   protected isBatch = false;
-  /** From a draw until the player has seen its rewards. */
+  /** True from a draw until the player has seen its rewards. */
   protected isBusy = false;
   private isSkipping = false;
-  /** Ends the running animation. */
+  /** Ends the running animation; null if there is none. */
   private endAnimation: (() => void) | null = null;
 
   override onLoad(): void {
@@ -301,10 +307,10 @@ export abstract class EventDrawScreen extends BaseView {
     if (page === 2) this.find('n_gift', GiftPage).show(this.event);
   }
 
-  /** One press of the button. */
+  /** Called when the player presses the draw button. */
   protected draw(): void {}
 
-  /** All numbers and badges. */
+  /** Updates all numbers and badges. */
   protected refresh(): void {
     const { gd, event } = this;
     const { gameTool } = gd;
@@ -333,8 +339,8 @@ export abstract class EventDrawScreen extends BaseView {
   }
 
   /**
-   * Shows a draw, and then what it brought. `play` moves things and calls back when it is over; `end` puts everything
-   * where it belongs, whether `play` got there or the player didn't want to wait.
+   * Shows a draw and then its rewards. `play` starts the animation and calls `done` at its end. `end` shows the final
+   * state. It is also called if the player skips the animation.
    */
   protected playDraw(play: (done: () => void) => void, end: () => void, rewards: readonly CommonGetDt[] = []): void {
     this.isBusy = true;
@@ -357,7 +363,7 @@ export abstract class EventDrawScreen extends BaseView {
     else play(finish);
   }
 
-  /** Sends `light` over cells of the grid, slower and slower, and stops on the last. */
+  /** Moves `light` from cell to cell. It slows down and stops on the last one. */
   protected runLight(light: Node, cells: readonly Node[], done: () => void): void {
     const lightCell = (i: number): void => {
       light.setPosition(cells[i].x, cells[i].y);
@@ -369,7 +375,7 @@ export abstract class EventDrawScreen extends BaseView {
     lightCell(0);
   }
 
-  /** Called when the player has seen what came. */
+  /** Called when the player has seen the rewards. */
   protected onRewardsSeen(): void {}
 
   protected hasNode(name: string): boolean {
@@ -379,7 +385,7 @@ export abstract class EventDrawScreen extends BaseView {
     this.find(name).getChildByName('img_gou')!.opacity = isOn ? 255 : 0;
   }
 
-  /** Opens all full chests, or describes what one holds. */
+  /** Opens all full chests. If no chest is full, shows what a chest contains. */
   private btn_boxReward_cb(): void {
     const { gd } = this;
     const event = this.event as TaskEventId;
@@ -397,7 +403,7 @@ export abstract class EventDrawScreen extends BaseView {
   }
 }
 
-/** Gives the cells, boxes or pots of a grid back to their pool. */
+/** Returns the cells, boxes or pots of a grid to their pool. */
 export function clearCells(cells: { node: Node; closeMySelf(): void }[]): void {
   for (const cell of cells.splice(0)) {
     if (!cell.node?.valid) continue;

@@ -3,7 +3,7 @@ import { node, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
-/** A hero who watches the draws. A tap brings the next one. */
+/** A hero who watches the draws. A tap replaces the hero with the next one. */
 export class Spectator extends BaseView {
   heroes: readonly number[] = [];
   private index = -1;
@@ -19,7 +19,7 @@ export class Spectator extends BaseView {
   }
 }
 
-/** His feet stand at (x, y); `w` and `h` are the area that can be tapped. */
+/** The hero's feet are at (x, y). `w` and `h` define the area that responds to taps. */
 export const spectator = (
   heroes: readonly number[],
   scale: number,

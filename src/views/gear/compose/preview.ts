@@ -7,7 +7,7 @@ import { statsOf, STATS, statText } from '../shared/stats';
 const WIDTH = 640;
 const LINE_HEIGHT = 32;
 
-/** A value now, and after the merge. */
+/** Shows a value before and after the merge. */
 const valueChange = (name: string, icons: readonly NodeSpec[] = [], x = 0): NodeSpec =>
   row(name, [...icons, label('lbl_cur', '', { size: 24 }), label('lbl_next', '', { size: 24, color: COLOR.good })], {
     x,
@@ -40,11 +40,13 @@ export const preview = (layout: LayoutProps): NodeSpec =>
     ]),
   ]);
 
-/** Compares a piece with the one that three of it make. */
+/** Compares a piece with the result of a merge. */
 export class Preview {
   constructor(private readonly view: BaseView) {}
 
-  /** Without a piece to compare: what to do, and what can be merged with a piece that somebody wears. */
+  /**
+   * Shows a hint instead of the comparison. If heroes are wearing pieces that could be merged, the hint mentions it.
+   */
   hide(isChips: boolean): void {
     const { gameTool } = this.view.gd;
     const merge = gameTool.getMergeOfWorn(isChips);
@@ -58,7 +60,7 @@ export class Preview {
     this.view.find('n_result').active = false;
   }
 
-  /** Compares both at their first level, by their rows in the table of that kind. */
+  /** Compares both pieces at level 1. `rowId` and `nextRowId` are rows in the table for this kind of gear. */
   show(kind: EquipType, rowId: number, nextRowId: number): void {
     const { view } = this;
     const { gameTool } = view.gd;

@@ -5,31 +5,34 @@ import type { BaseView } from '../../host/baseView';
 import { findPiece, nearestFit, PITCH, pointOf, gridPositionAt } from './grid';
 import { pre_crystalInfo } from './pre_crystalInfo';
 
-/** Seconds until a crystal of the list is lifted. A shorter touch describes it, or scrolls the list. */
+/**
+ * How long the player must hold a crystal in the list to lift it, in seconds. A shorter touch opens its description or
+ * scrolls the list.
+ */
 const HOLD_TIME = 0.2;
-/** A crystal of the board is dragged once the finger has moved this far. */
+/** Minimum distance that the finger must move to drag a crystal on the board. */
 const MOVE_DISTANCE = 16;
-/** The lower edge of a lifted crystal stays this far above the middle of the thumb, until it snaps to the board. */
+/** Distance from the middle of the thumb up to the lower edge of a lifted crystal. */
 const THUMB_DISTANCE = 64;
-/** How fast a lifted crystal follows, per second. */
+/** How quickly a lifted crystal catches up with the finger. Higher values are faster. */
 const FOLLOW_SPEED = 28;
-/** Seconds that a crystal takes back to its place. */
+/** Seconds until a released crystal is back in its original place. */
 const RETURN_TIME = 0.16;
-/** Opacity of a lifted crystal where it fits nowhere near; over the list it stays opaque. */
+/** Opacity of a lifted crystal that doesn't fit anywhere nearby. Over the list, crystals remain opaque. */
 const NO_FIT_OPACITY = 150;
 
 interface CrystalGridView {
-  /** The board, on which the pieces lie. */
+  /** The board with its crystals. */
   n_inlay: Node;
-  /** Lights for the cells that a crystal will cover: as many as the largest has. */
+  /** Lights for the cells that a crystal will cover. There are enough of them for the largest crystal. */
   glow: readonly Node[];
   list: ScrollView;
-  /** Dragged crystals are drawn here, in front of everything. */
+  /** Parent node of dragged crystals, in front of everything else. */
   window: Node;
   board(): CrystalBoard;
-  /** The crystal of the list under a finger. */
+  /** Returns the crystal in the list at this point, or null if there is none. */
   cellAt(x: number, y: number): pre_crystalInfo | null;
-  /** Hides a lifted piece on the board, and shows it again. */
+  /** Shows or hides a crystal on the board. A crystal is hidden while it is being dragged. */
   showPiece(key: number, isShown: boolean): void;
   describe(cell: pre_crystalInfo): void;
   place(piece: CrystalPiece, at: GridPosition): unknown;
@@ -38,15 +41,15 @@ interface CrystalGridView {
 
 interface DraggedPiece {
   piece: CrystalPiece;
-  /** Its cell in the list; null for a piece that lay on the board. */
+  /** The crystal's cell in the list; null if the crystal was taken from the board. */
   cell: pre_crystalInfo | null;
-  /** Center of the place that it was taken from, in the world. */
+  /** World position of the centre of the crystal's original place. */
   home: { x: number; y: number };
-  /** What follows the finger; null until the crystal is lifted. */
+  /** The copy of the crystal that follows the finger; null until the crystal is lifted. */
   ghost: pre_crystalInfo | null;
 }
 
-/** Drags crystals between the list and the board. Cells glow where a crystal will lie. */
+/** Drags crystals between the list and the board. Lights mark the cells that a crystal will cover. */
 export class CrystalDrag {
   private dragged: DraggedPiece | null = null;
   private target: GridPosition | null = null;
@@ -116,7 +119,10 @@ export class CrystalDrag {
     else if (!dragged.cell && Math.hypot(x - startX, y - startY) >= MOVE_DISTANCE) this.startDrag();
   }
 
-  /** Finds where the lifted crystal would lie, and moves it there or above the thumb. */
+  /**
+   * Finds the nearest position on the board for the lifted crystal. If there is none, the crystal stays above the
+   * thumb.
+   */
   private updateTarget(): void {
     const { gridView, finger, ghostPosition } = this;
     const { piece, ghost } = this.dragged!;
@@ -142,7 +148,7 @@ export class CrystalDrag {
     return this.gridView.list.node.contains(this.finger.x, this.finger.y);
   }
 
-  /** Every frame. */
+  /** Called every frame. */
   update(dt: number): void {
     const node = this.dragged?.ghost?.node;
     if (!node) return;
@@ -153,7 +159,10 @@ export class CrystalDrag {
     );
   }
 
-  /** A crystal also returns to its place when something interrupts the touch, such as a phone call. */
+  /**
+   * Places or removes the crystal. If the touch was interrupted, for example by a phone call, the crystal returns to
+   * its original place.
+   */
   private release({ type, isInterrupted }: FingerEvent): void {
     const { dragged, target, gridView, isOverList } = this;
     if (!dragged) return;
@@ -181,7 +190,7 @@ export class CrystalDrag {
       .start();
   }
 
-  /** Ends the drag at once: every crystal is shown where it lies. */
+  /** Ends the drag immediately, and shows the crystal in its place again. */
   endDrag(): void {
     const { dragged, gridView } = this;
     this.view.unschedule(this.startDrag);

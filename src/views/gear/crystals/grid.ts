@@ -11,11 +11,11 @@ import { defines, enums } from '../../../configs';
 import type { Node } from '../../../engine';
 import { pre_crystal } from './pre_crystal';
 
-/** Side of a cell. */
+/** Width and height of a cell. */
 export const PITCH = defines.crystalCentrlPointx;
 export const CELLS_PER_SIDE = defines.floorPointList2.length;
 const [LEFT, TOP] = enums.floorPointList[0][0];
-/** From this far away a piece snaps to a place that it fits into. */
+/** Maximum distance at which a crystal snaps to a position on the board. */
 const SNAP_DISTANCE = PITCH * 0.72;
 
 export const pointOf = ({ row, column }: GridPosition): { x: number; y: number } => ({
@@ -26,7 +26,7 @@ export const gridPositionAt = (x: number, y: number): GridPosition => ({
   row: Math.round((TOP - y) / PITCH),
   column: Math.round((x - LEFT) / PITCH),
 });
-/** The place nearest to a point that the piece fits into; null when there is none close by. */
+/** Returns the nearest position at which the crystal fits, or null if there is none close to (x, y). */
 export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number): GridPosition | null {
   const near = gridPositionAt(x, y);
   let best: GridPosition | null = null;
@@ -44,7 +44,10 @@ export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number
   return best;
 }
 
-/** Where a piece lies on the board. Its cells are listed row by row, so the one found first is `crystalDt[0]`. */
+/**
+ * Finds a crystal and its position on the board. A crystal's cells are stored row by row, so the first match is
+ * `crystalDt[0]`.
+ */
 export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number): [CrystalPiece, GridPosition] | null {
   const piece = crystalDt[key];
   const row = grid.findIndex((cells) => cells.includes(key));
@@ -53,7 +56,7 @@ export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number)
   return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
 }
 
-/** Shows all pieces of a board. Returns their cells by piece. */
+/** Shows all crystals of a board, and returns the cells of each crystal by its key. */
 export function showCrystals(gd: GD, { embedDt }: CrystalBoard, parent: Node): Map<number, pre_crystal[]> {
   const shown = new Map<number, pre_crystal[]>();
   for (const key of new Set(embedDt.flat())) {

@@ -12,17 +12,17 @@ import { QUALITIES } from './qualities';
 
 const BEST_QUALITY = 6;
 
-/** The main crystal stands between the two that are merged with it. */
+/** Slots for the main crystal and the two that are merged with it. The main crystal is in the middle. */
 const SLOTS = [
   { name: 'btn_mainEquip', x: -134 },
   { name: 'btn_otherE1', x: -262 },
   { name: 'btn_otherE2', x: -6 },
 ];
 
-/** Where the result lies. */
+/** Position of the merged crystal. */
 const RESULT_POSITION = { x: 222, y: 316 };
 
-/** Three crystals of a quality become one of the next, whose shape is a surprise. */
+/** Merges three crystals of the same quality into one of the next quality. The new crystal has a random shape. */
 export class layer_crystalCompose extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalCompose', w: 688, h: 1000, title: '晶块合成' }, [
     ...SLOTS.map(({ name, x }) =>
@@ -62,10 +62,10 @@ export class layer_crystalCompose extends BaseView {
   );
 
   private pieces: CrystalPiece[] = [];
-  /** The main crystal and the other two; a place may be empty. */
+  /** The main crystal and the two others. Empty slots are null. */
   private readonly picks: (CrystalPiece | null)[] = [null, null, null];
   private readonly pickedCells: (pre_crystalInfo | null)[] = [null, null, null];
-  /** From a merge until the player has seen what it made. */
+  /** True from a merge until the player has seen the result. */
   private isMerging = false;
 
   override onLoad(): void {
@@ -81,7 +81,10 @@ export class layer_crystalCompose extends BaseView {
     this.showList();
   }
 
-  /** What can be merged stands first, and in each group the finest. */
+  /**
+   * Shows the list of crystals. Those that can be merged now come first. Both groups are in descending order of
+   * quality.
+   */
   private showList(): void {
     const { picked } = this.filter;
     const { gameTool, netData } = this.gd;
@@ -107,7 +110,7 @@ export class layer_crystalCompose extends BaseView {
     cell.isShowGou(isPicked, !!main && main.quality !== cell.curQuality);
   }
 
-  // Picks
+  // Picked crystals
 
   private onSendCrystalComposeDt({ UID, isChoose }: CrystalComposePick): void {
     const { picks } = this;
@@ -124,7 +127,7 @@ export class layer_crystalCompose extends BaseView {
     this.showPicks();
   }
 
-  /** Without the main crystal the other two go as well. */
+  /** Removing the main crystal also removes the other two. */
   private unpick(index: number): void {
     if (!this.picks[index]) return;
     if (index) this.picks[index] = null;
@@ -176,7 +179,9 @@ export class layer_crystalCompose extends BaseView {
     return Math.max(...made.map(({ cId }) => this.gd.netData.crystalDt[cId].quality));
   }
 
-  /** One merge stands for all: the one with the best result. */
+  /**
+   * Fills the slots for the animation when all possible merges are made at once. The animation only shows the best one.
+   */
   private showBestMerge(best: number, before: readonly CrystalPiece[]): void {
     const sources = before.filter(({ quality }) => quality < best).sort((a, b) => b.quality - a.quality);
     this.picks.fill(null);

@@ -14,7 +14,7 @@ const TICKET = `img/item/img_item_${topValueType.crystalGachaPoint}` as const;
 const CELLS = pictureVariants.pre_crystal.img_List;
 const DRAW_COUNTS = [1, 10] as const;
 
-/** Crystals for tickets. */
+/** Draws crystals in exchange for tickets. */
 export class layer_crystalGacha extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalGacha', w: 620, title: '获取晶块' }, [
     row(
@@ -26,7 +26,7 @@ export class layer_crystalGacha extends BaseView {
       { h: 46 },
     ),
     card('n_show', { w: 540, h: 260, color: COLOR.cool }, [
-      // What one of them looks like.
+      // An example of a crystal.
       node(
         'n_crystal',
         { y: 22, angle: -8 },
@@ -52,7 +52,7 @@ export class layer_crystalGacha extends BaseView {
     button('btn_gift', '超值礼包', { size: 'small', w: 200, icon: 'gift' }),
   ]);
 
-  /** From a draw until the player has seen what came. */
+  /** True from a draw until the player has seen the result. */
   private isGachaIng = false;
 
   override onLoad(): void {
@@ -62,7 +62,7 @@ export class layer_crystalGacha extends BaseView {
     bindItemTip(this, this.find('n_lbl_talkNum'), () => topValueType.crystalGachaPoint);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     const { gd } = this;
-    // Only testers see it.
+    // The debug button is only visible to testers.
     this.find('btn_debug').active = gd.isZB;
     this.bindBtn(this.find('btn_debug'), () => giveCrystalTickets(gd));
   }

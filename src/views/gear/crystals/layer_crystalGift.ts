@@ -1,7 +1,7 @@
 import { OFFERS } from '../../../center/offers/table';
 import { offerPopup, OfferScreen } from '../../shop/offer';
 
-/** Tickets for crystals, and more. */
+/** Sells crystal tickets and other items. */
 export class layer_crystalGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_crystalGift');
 

@@ -9,7 +9,7 @@ const BOARDS = [1, 2, 3];
 const SCALE = 0.58;
 const GRID_SIZE = CELLS_PER_SIDE * PITCH * SCALE;
 
-/** Changes between a hero's three boards, each with crystals of its own. */
+/** Lets the player switch between a hero's three crystal boards. */
 export class layer_crystalPlanChange extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalPlanChange', w: 704, title: '方案切换', gap: 14 }, [
     BOARDS.map((boardNumber) =>
@@ -22,7 +22,7 @@ export class layer_crystalPlanChange extends BaseView {
 
   private curRoleId = 0;
   private curSelectId = 1;
-  /** The board in use when it opened. */
+  /** The board that was in use when the pop-up opened. */
   private lastSelectId = 1;
   private readonly shown: Map<number, pre_crystal[]>[] = [];
 

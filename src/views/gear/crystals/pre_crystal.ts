@@ -8,7 +8,7 @@ import { BaseView } from '../../host/baseView';
 const PICTURES = pictureVariants.pre_crystal.img_List;
 const SIZE = defines.crystalCentrlPointx;
 
-/** One cell of a crystal, in the colour of the stat that it adds to. */
+/** One cell of a crystal, in the colour of the stat that it raises. */
 export class pre_crystal extends BaseView {
   static readonly prefab = node('pre_crystal', { w: SIZE, h: SIZE }, [], [sprite(PICTURES[0])]);
 

@@ -5,13 +5,13 @@ import { BaseView } from '../../host/baseView';
 import { PITCH } from './grid';
 import { pre_crystal } from './pre_crystal';
 
-/** A crystal in a frame is at most this large. */
+/** Maximum width and height of a crystal in a frame. */
 const MAX_SIZE = 84;
-/** Small crystals aren't scaled beyond this to fill the frame. */
+/** Maximum scale of a crystal in a frame. It keeps small crystals from filling the whole frame. */
 const MAX_SCALE = 0.62;
 const COVER = 'img/ui_frame/frame_0';
 
-/** A whole crystal: on its frame in lists and places, without one while it is dragged. */
+/** A whole crystal. In lists and slots, it has a frame. */
 export class pre_crystalInfo extends BaseView {
   static readonly prefab = cell('pre_crystalInfo', {
     frame: 'img_bg',
@@ -39,7 +39,7 @@ export class pre_crystalInfo extends BaseView {
     this.initShowInfo(piece);
     this.bindBtn(this.node, this.showCompose);
   }
-  /** Shows a crystal on its frame, as large as fits. */
+  /** Shows a crystal in a frame, as large as possible. */
   initShowInfo(piece: CrystalPiece): void {
     this.addCells(piece);
     const [x, y] = (['x', 'y'] as const).map((axis) => {
@@ -51,7 +51,7 @@ export class pre_crystalInfo extends BaseView {
     this.n_cells.setPosition(-x.middle * scale, -y.middle * scale);
     this.gd.gameTool.getCrystalImg_ui(piece.quality, this.img_bg);
   }
-  /** Shows a crystal that is dragged: without a frame, and as large as on the board. */
+  /** Shows a dragged crystal. It has no frame and the same size as on the board. */
   show(piece: CrystalPiece): void {
     this.addCells(piece);
     this.img_bg.node.opacity = 0;
@@ -69,13 +69,13 @@ export class pre_crystalInfo extends BaseView {
     }
   }
 
-  /** Asks the merge pop-up to pick it, or to put it back. */
+  /** Asks the merge pop-up to add this crystal to the merge or remove it. */
   private showCompose(): void {
     const { curUId: UID, curQuality: quality, isChooseCompose } = this;
     this.emit('onSendCrystalComposeDt', { UID, quality, isChoose: !isChooseCompose });
   }
 
-  /** Picked for the merge; or greyed out, since it doesn't match what has been picked. */
+  /** Shows a tick on a crystal that is picked for the merge. Greys out a crystal that doesn't match the main one. */
   isShowGou(isPicked: boolean, isMismatch = false): void {
     this.isChooseCompose = isPicked;
     this.img_gou.opacity = isPicked ? 255 : 0;

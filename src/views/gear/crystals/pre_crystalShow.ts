@@ -6,10 +6,10 @@ import { BaseView } from '../../host/baseView';
 import { pre_crystalInfo } from './pre_crystalInfo';
 
 const PANEL = { w: 440, h: 178 };
-/** The panel's tail points this far above the middle of the cell. */
+/** Distance from the centre of a list cell up to the tip of the description's tail. */
 const TAIL_Y = 44;
 
-/** Names of the attributes, which are counted from 1. */
+/** The attributes that crystals raise. In saves, their numbers start at 1. */
 export const ATTRIBUTES = [
   { label: 'lab_Hp', title: '生命', icon: 'stat_hp' },
   { label: 'lab_def', title: '防御', icon: 'stat_def' },
@@ -17,13 +17,13 @@ export const ATTRIBUTES = [
   { label: 'lab_atkOfM', title: '近战', icon: 'stat_melee' },
 ] as const;
 
-/** Thousandths as a text in percent. */
+/** Formats thousandths as a percentage. */
 export const pointsAsPercent = (points: number): string => `${points / 10}%`;
 
-/** Says what a crystal adds. The next touch closes it. */
+/** Describes the bonuses of a crystal. The next tap closes the description. */
 export class pre_crystalShow extends BaseView {
   static readonly prefab = node('pre_crystalShow', {}, [
-    // Reaches over the whole screen, wherever the panel opens.
+    // Covers the whole screen, regardless of the panel's position.
     node('btn_close', { w: 1600, h: 3600 }),
     card('n_panel', { ...PANEL, y: 14 + PANEL.h / 2 }, [
       node('n_content', { x: -146 }),
@@ -63,7 +63,7 @@ export class pre_crystalShow extends BaseView {
   }
 }
 
-/** Opens over the cell of a list. */
+/** Opens the description of a crystal above its cell in the list. */
 export function describeCrystal(view: BaseView, cell: pre_crystalInfo, piece: CrystalPiece): void {
   const at = cell.node.toWorld(0, TAIL_Y);
   const tip = instantiate(pre_crystalShow.prefab, pre_crystalShow);

@@ -1,4 +1,4 @@
-/** Filters for lists of crystals. */
+/** Choices for filtering crystals by quality. */
 export const QUALITIES = [
   [0, '所有'],
   [1, '一级'],

@@ -40,13 +40,13 @@ const MAX_CELLS = 6;
 const GREY = 0x5f5f5f;
 const GREEN = 0x2f8f1a;
 
-/** Levels from which a full board adds more, and what. */
+/** Additional bonuses of a full board, and the total crystal level that each of them requires. */
 const TIERS = [
   { name: 'lab_crystalLevel', title: '晶块等级:', values: ['100/', '120/', '142'] },
   { name: 'lab_finalAtk', title: '最终增伤+', values: ['6%/', '12%/', '25%'] },
   { name: 'lab_finalReduc', title: '最终减伤+', values: ['6%/', '12%/', '25%'] },
 ] as const;
-/** Labels of the totals, in the order in which they stand on the screen. */
+/** Labels of the total bonuses, in display order. */
 const TOTALS = [
   { name: 'lab_Me', attribute: 4 },
   { name: 'lab_long', attribute: 3 },
@@ -73,7 +73,7 @@ const tier = ({ name, title, values }: (typeof TIERS)[number], i: number): NodeS
     label('lbl_title', title, { size: 22, x: -140, align: 'left' }),
   ]);
 
-/** Crystals on a hero's board: every cell counts, and a full board counts twice. */
+/** Shows the crystals on a hero's board. Every cell adds a bonus, and a full board doubles it. */
 export class ui_crystal extends BaseView {
   static readonly prefab = screen({ name: 'ui_crystal', title: '晶块' }, [
     list('n_rList', { w: 704, h: CELL + 8, top: ROW_TOP.heads, horizontal: true, gap: 10, content: 'n_rListContent' }),
@@ -150,7 +150,7 @@ export class ui_crystal extends BaseView {
     remove: (piece) => removeCrystal(this.gd, this.curRoleId, this.boardNumber, piece).ok && this.showAll(),
   });
 
-  /** Hero whose board is shown; 0 is the player himself. */
+  /** Uid of the hero whose board is shown; 0 for the player's own hero. */
   private curRoleId = 0;
   private shownCrystals = new Map<number, pre_crystal[]>();
 
@@ -167,7 +167,7 @@ export class ui_crystal extends BaseView {
       gd.open('layer_crystalPlanChange', this.curRoleId, gd.heroOf(this.curRoleId).curSelectCrystalBag),
     );
     this.bindBtn(this.find('btn_allDisequip'), this.btn_allDisequip_cb);
-    // Only testers see it.
+    // The button for adding crystals is only visible to testers.
     this.find('btn_addCrystal').active = gd.isZB;
     this.bindBtn(this.find('btn_addCrystal'), () => giveCrystal(gd));
   }
@@ -203,14 +203,14 @@ export class ui_crystal extends BaseView {
     this.showBoard();
   }
 
-  // What is shown
+  // Display
 
   private showAll(): void {
     this.showList();
     this.showBoard();
   }
 
-  /** Crystals that lie on no board, the best first. */
+  /** Lists the crystals that aren't on any board, in descending order of quality. */
   private showList(): void {
     const { picked } = this.filter;
     const { gameTool, netData } = this.gd;

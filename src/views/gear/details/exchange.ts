@@ -6,7 +6,7 @@ import { COLOR, node } from '../../../ui';
 import { statsOfHero } from '../equip/heroStats';
 import { statCell, statLabelName, STATS, statText } from '../shared/stats';
 
-/** How a hero's stats change when a piece takes the place of the one that he wears. */
+/** Shows how a hero's stats change if the player equips another piece. */
 export const exchange = (name: string, w: number): NodeSpec =>
   node(
     name,
@@ -15,7 +15,7 @@ export const exchange = (name: string, w: number): NodeSpec =>
     [component(Layout, { type: 'grid', spacingX: 12 })],
   );
 
-/** Returns false when there is nothing to compare, or nothing changes. */
+/** Shows the changes. Returns false if the hero wears no other piece of this kind, or if nothing changes. */
 export function showExchange(gd: GD, cells: Node, uid: number, kind: GearKind, key: number): boolean {
   const hero = gd.heroOf(uid);
   const worn = hero[GEAR_FIELDS[kind]];
@@ -24,7 +24,7 @@ export function showExchange(gd: GD, cells: Node, uid: number, kind: GearKind, k
   const after = statsOfHero(gd, uid, { ...hero, [GEAR_FIELDS[kind]]: key });
   return STATS.map(({ key: stat }, i) => {
     const scale = stat === 'critDamage' ? 100 : 1;
-    // As the hero's panel rounds them.
+    // Use the same rounding as the hero's stats panel.
     const change = (roundUp(after[stat] * scale) - roundUp(before[stat] * scale)) / scale;
     const cell = cells.children[i];
     cell.active = change !== 0;

@@ -8,31 +8,31 @@ import { statsOf, type StatKey } from '../shared/stats';
 const { slug, prop } = enums.equipType;
 const [skills, values, starSkills, propValues] = labelVariants.layer_equipDetails.img_descList;
 
-/** Qualities that bring a skill. That of the last is listed from one quality below it. */
+/** Qualities that unlock a skill. The last skill is only listed if the piece is at most one quality below it. */
 const QUALITIES_WITH_SKILL = [3, 4, 5, 6, 7];
 
 export interface SkillLine {
   text: string;
-  /** The piece has the quality, or the prop the stars, that bring the skill. */
+  /** Whether the skill is unlocked. Gear requires a certain quality, and props require stars. */
   isActive: boolean;
 }
 
-/** All that there is to tell about a piece of gear, a chip or a prop. */
+/** Content of the details pop-up for a piece of gear, a chip or a prop. */
 export interface PieceDetails {
   title: string;
   name: string;
   intro: string;
-  /** The quality of gear whose colour the name's ribbon has. */
+  /** Quality that determines the colour of the ribbon behind the name. */
   ribbon: number;
   level: number;
-  /** The highest level; 0 for a piece without levels. */
+  /** Maximum level; 0 for a piece without levels. */
   cap: number;
-  /** Only props have stars. */
+  /** Number of stars. Only props have stars. */
   star: number;
   headings: readonly [values: string, skills: string];
   stats: Partial<Record<StatKey, number>>;
   skills: SkillLine[];
-  /** The piece belongs to a suit. */
+  /** Whether the piece belongs to a suit. */
   isSuit: boolean;
 }
 
@@ -67,7 +67,7 @@ function propDetails(gd: GD, rowId: number, isPreview: boolean): PieceDetails | 
   };
 }
 
-/** Null for an unknown piece. A preview shows the first level, and a prop with all its stars. */
+/** Returns null for an unknown piece. Previews show the piece at level 1. Previews of props have all stars. */
 export function detailsOf(
   gd: GD,
   kind: EquipType,

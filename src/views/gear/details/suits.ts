@@ -2,7 +2,7 @@ import { Label, type NodeSpec } from '../../../engine';
 import { COLOR, label, row } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
-/** Pieces that each step of a suit needs. */
+/** Number of pieces required for each tier of a suit. */
 const STEPS = ['2', '/4', '/6'];
 const SUITS = [
   ['lbl_gold', '件金色:'],
@@ -24,7 +24,10 @@ export const suitLines = SUITS.map(([name, text]) =>
   ),
 );
 
-/** Both suits. Of each only the highest step that the hero has reached counts, and is lit; -1 is none. */
+/**
+ * Shows the bonuses of both suits. `reached` contains the highest tier that the hero has reached in each suit, or -1
+ * for none. Only this tier is highlighted.
+ */
 export function showSuits(view: BaseView, reached: readonly [gold: number, red: number]): void {
   view.gd.gameTool.getSuitTexts().forEach((texts, suit) => {
     const [name, caption] = SUITS[suit];

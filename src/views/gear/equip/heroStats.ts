@@ -14,7 +14,7 @@ const entry = (stat: (typeof STATS)[number], i: number): NodeSpec =>
 
 export const heroStats = (layout: object): NodeSpec => well('n_stats', { w: 704, h: 88, ...layout }, STATS.map(entry));
 
-/** A hero's stats as he goes into a fight, or as they would be with another record. */
+/** Returns a hero's stats at the start of a fight. If `hero` is given, it replaces the hero's saved record. */
 export function statsOfHero(gd: GD, uid: number, hero?: HeroRecord): Record<StatKey, number> {
   const { stats } = computeHeroStats(gd, statSourcesOf(gd, uid, hero));
   const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = stats;
@@ -29,7 +29,10 @@ export class HeroStats {
     this.labels = STATS.map(({ key }) => view.find(statLabelName(key), Label));
   }
 
-  /** Stats that have risen since the last time swell, unless another hero is shown. Saves his maximum health, too. */
+  /**
+   * Shows a hero's stats and saves the maximum health. If the previous call was for the same hero, stats that have
+   * risen since then pulse.
+   */
   show(uid: number): void {
     const { gd } = this.view;
     const stats = statsOfHero(gd, uid);

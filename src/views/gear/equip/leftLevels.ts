@@ -11,7 +11,7 @@ const HEIGHT = 112;
 const GAP = 8;
 const TEXT = { x: -228, w: 396, align: 'left' } as const;
 
-/** Below the bag: the piece that was taken off for another one, and what resetting all of them would refund. */
+/** A strip below the bag. It shows the last replaced piece and the refund for resetting all replaced pieces. */
 export const leftLevels: NodeSpec = glass(
   'n_leftLevels',
   { w: 704, h: HEIGHT, bottom: HUD.bottom + GAP, active: false },
@@ -23,14 +23,14 @@ export const leftLevels: NodeSpec = glass(
   ],
 );
 
-/** Levels stay with their piece: players who exchange one are told, and get them back with one tap. */
+/** Reminds the player that replaced pieces keep their levels, and offers to reset them for a refund. */
 export class LeftLevels {
   private readonly strip: Node;
   private readonly cellView: PieceCellView;
-  /** The last one first. */
+  /** Replaced pieces, the most recent one first. */
   private pieces: readonly LevelInfo[] = [];
 
-  /** `bag` is a list, which makes room for the strip. */
+  /** `bag` is the list above the strip. It becomes shorter while the strip is visible. */
   constructor(
     private readonly view: BaseView,
     private readonly bag: Node,
@@ -40,7 +40,7 @@ export class LeftLevels {
     view.bindBtn(view.find('btn_resetLeft'), this.reset);
   }
 
-  /** After every change, with the piece that was exchanged, if any. */
+  /** Called after every change of gear. `exchanged` is the piece that was replaced, if any. */
   show(exchanged?: OwnedPiece): void {
     this.pieces = this.withLevels(exchanged ? [exchanged, ...this.pieces] : this.pieces);
     const isShown = this.pieces.length > 0;
@@ -54,7 +54,7 @@ export class LeftLevels {
     if (isShown) this.fill();
   }
 
-  /** Those that still have levels and that nobody wears again, each once. */
+  /** Removes duplicates, pieces at level 1, and pieces that a hero is wearing. */
   private withLevels(pieces: readonly OwnedPiece[]): LevelInfo[] {
     const { gameTool } = this.view.gd;
     const unique = new Map(pieces.map(({ kind, key }) => [`${kind}_${key}`, gameTool.levelInfoOf(kind, key)]));

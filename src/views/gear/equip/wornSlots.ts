@@ -19,7 +19,7 @@ const SLOTS = [
 ] as const satisfies readonly (readonly [GearKind, string])[];
 const SLOTS_PER_SIDE = SLOTS.length / 2;
 
-/** Three places on either side of the hero. */
+/** Creates three gear slots on each side of the hero. */
 export const wornSlots = (distance: number, step: number): NodeSpec[] =>
   SLOTS.map(([, name], i) =>
     pieceCell(name, {
@@ -31,7 +31,7 @@ export const wornSlots = (distance: number, step: number): NodeSpec[] =>
     }),
   );
 
-/** What the hero wears. */
+/** Shows the gear that a hero is wearing. */
 export class WornSlots {
   private readonly slots;
   private uid = -1;
@@ -57,8 +57,8 @@ export class WornSlots {
   }
 
   /**
-   * Pieces that have changed since the last time pulse, unless another hero is shown. Returns the piece whose place
-   * another one has taken.
+   * Shows a hero's gear. If the previous call was for the same hero, pieces that have changed since then pulse. Returns
+   * the piece that was replaced, if any.
    */
   show(uid: number): OwnedPiece | undefined {
     const { gd } = this.view;

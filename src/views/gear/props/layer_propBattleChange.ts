@@ -6,7 +6,7 @@ import { pre_propBattleChange } from './pre_propBattleChange';
 const LOADOUTS = [1, 2, 3];
 const row = (index: number): string => `n_loadout${index}`;
 
-/** Changes between three loadouts. */
+/** Lets the player switch between three prop loadouts. */
 export class layer_propBattleChange extends BaseView {
   static readonly prefab = popup(
     { name: 'layer_propBattleChange', w: 692, title: '方案切换', gap: 14 },

@@ -12,7 +12,10 @@ import { showFailure } from '../../shop/showFailure';
 
 const DAYS = 7;
 
-/** Both keys for prop crates on seven days, whenever the player comes. */
+/**
+ * Sells a card that gives the player both kinds of keys for prop crates once a day, seven times in total. The days
+ * needn't be consecutive.
+ */
 export class layer_propEquityCard extends BaseView {
   static readonly prefab = popup({ name: 'layer_propEquityCard', w: 560, title: '道具特权卡' }, [
     label('lbl_daily', `每天登录领1次，共${DAYS}次`, { color: COLOR.strong }),

@@ -8,7 +8,7 @@ import { pre_propInfoBtn } from './pre_propInfoBtn';
 const LOADOUT_ROW = { w: 640, h: 224 };
 const PITCH = 124;
 
-/** One of the three loadouts. */
+/** One of the player's three prop loadouts. */
 export class pre_propBattleChange extends BaseView {
   static readonly prefab = card('pre_propBattleChange', LOADOUT_ROW, [
     label('lbl_name', '', { style: 'heading', x: 24 - LOADOUT_ROW.w / 2, y: 78, align: 'left' }),
@@ -53,7 +53,6 @@ export class pre_propBattleChange extends BaseView {
     const { gd, onUse } = this;
     selectLoadout(gd, this.index);
     this.showState();
-    // Through `gd`, since this row is about to close.
     gd.showTip(enums.tipStr.changeSuccess);
     this.onUse = null;
     onUse?.();

@@ -9,20 +9,23 @@ import { showBadge } from '../../hud/top/badges';
 
 const { equipBtnType, equipType } = enums;
 const { showRoleEquip, showBallet, showPvP } = equipBtnType;
-/** The player's own prop, one in the list of loadouts, or a rival's; `showIndex` is the catalogue. */
+/**
+ * Where the cell is used: in the player's bag or loadout, in the list of loadouts, for an opponent's props, or in the
+ * catalogue.
+ */
 type PropMode = EnumValue<'equipBtnType'>;
 
 const STARS = 5;
 const PICTURES = pictureVariants.pre_propInfoBtn.img_starList;
-/** Added to the rank of carried props, which puts them first. */
+/** Added to the rank of carried props, so that they come first. */
 const CARRIED_RANK = 1000;
 
 const isCarried = ({ netData }: GD, prop: number): boolean => !!netData.propList[netData.curPropListId]?.includes(prop);
-/** Props with a higher rank stand first. */
+/** Returns the rank of an owned prop. Props with a higher rank come first. */
 export const propRank = (gd: GD, prop: number): number =>
   gd.mgr_table.getT_propInfoConfig()[prop].sort + (isCarried(gd, prop) ? CARRIED_RANK : 0);
 
-/** A battle prop in lists and loadouts. It comes from its pool and goes back by `clearMySelf`. */
+/** A cell for a battle prop in lists and loadouts. `clearMySelf` returns it to its pool. */
 export class pre_propInfoBtn extends BaseView {
   static readonly prefab = cell('pre_propInfoBtn', {
     frame: 'img_quaity',
@@ -42,7 +45,7 @@ export class pre_propInfoBtn extends BaseView {
 
   propId = 0;
   equipBtnType: PropMode = showRoleEquip;
-  /** The cell is a place of the loadout, where a carried prop needs no tick. */
+  /** Whether the cell is a slot of the loadout. Props in these slots have no tick. */
   isUp = false;
   starNum = TOP_PROP_STAR;
   level = 1;
@@ -51,7 +54,7 @@ export class pre_propInfoBtn extends BaseView {
 
   constructor(node: Node) {
     super(node);
-    // The stars take the usual place of the level.
+    // Move the level up to make room for the stars.
     this.find('n_plate').y = 41;
   }
 

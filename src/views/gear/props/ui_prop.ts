@@ -26,7 +26,7 @@ import { pre_propInfoBtn, propRank } from './pre_propInfoBtn';
 
 const { equipBtnType, showEquipRoleType } = enums;
 
-/** The stats that props can add. */
+/** The stats that props can raise. */
 const PROP_STATS = STATS.slice(0, 4);
 
 const STAGE_HEIGHT = 336;
@@ -35,7 +35,7 @@ const ROW_TOP = {
   buttons: HEADER + STAGE_HEIGHT + 76,
   list: HEADER + STAGE_HEIGHT + 148,
 };
-/** Places of the carried props. */
+/** Positions of the carried props. */
 const PLACES: readonly (readonly [x: number, y: number])[] = [
   [-167, 373],
   [-79, 210],
@@ -43,7 +43,7 @@ const PLACES: readonly (readonly [x: number, y: number])[] = [
   [87, 210],
   [168, 374],
 ];
-/** From the middle of the stage down to the origin of these places. */
+/** Distance from the middle of the stage down to the origin of `PLACES`. */
 const SLOTS_OFFSET = 292;
 
 const entryButton = (name: string, text: string, icon: ColorIcon, x: number, y: number): NodeSpec =>
@@ -57,7 +57,7 @@ const entryButton = (name: string, text: string, icon: ColorIcon, x: number, y: 
 const bulkButton = (name: string, text: string, x: number, tone?: 'amber'): NodeSpec =>
   button(name, text, { size: 'small', w: 226, x, tone });
 
-/** All battle props that the player owns; up to five of them are carried. */
+/** Shows all battle props that the player owns. The player can carry up to five of them. */
 export class ui_prop extends BaseView {
   static readonly prefab = screen({ name: 'ui_prop', title: '战斗道具' }, [
     card('n_stage', { top: HEADER + 4, w: 704, h: STAGE_HEIGHT }, [
@@ -135,7 +135,7 @@ export class ui_prop extends BaseView {
 
   private showAllPropList(): void {
     const { gd, loadout } = this;
-    // New entries: every cell is filled anew.
+    // Create new objects, so that the list updates every cell.
     const props = Object.values(gd.netData.propBag).map(({ id }) => ({ id }));
     this.bag.show(props.sort((a, b) => propRank(gd, b.id) - propRank(gd, a.id)));
     this.find('n_empty').active = !props.length;
@@ -144,7 +144,7 @@ export class ui_prop extends BaseView {
     this.initUpDate(loadout);
   }
 
-  /** Puts the carried props on the stage. */
+  /** Shows the carried props on the stage. */
   private showUpProp(loadout: readonly number[]): void {
     loadout.forEach((prop, i) => {
       const cell = this.createCell(prop, true);
@@ -154,7 +154,7 @@ export class ui_prop extends BaseView {
     });
   }
 
-  /** Shows what the carried props add together; only the sum is rounded. */
+  /** Shows the total bonuses of the carried props. Only the totals are rounded. */
   private initUpDate(loadout: readonly number[]): void {
     const { gameTool, netData, mgr_table } = this.gd;
     for (const { key } of PROP_STATS) {
@@ -183,7 +183,7 @@ export class ui_prop extends BaseView {
     this.onResetRolePropInfo();
   }
 
-  /** Closes this screen, and the gear screen below is shown again. */
+  /** Closes this screen and shows the gear screen below again. */
   private btn_close_cb(): void {
     this.clearAllProp();
     this.gd.gameTool.initAllSelfPropInfo();

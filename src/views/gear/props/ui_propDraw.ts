@@ -10,7 +10,7 @@ import { showFailure } from '../../shop/showFailure';
 const { tipStr } = enums;
 
 const REVEAL = 'layer_gachaEffect';
-/** Pictures of the gear crates, which come before those of the prop crates. */
+/** Number of gear crates. Pictures of crates are numbered consecutively, starting with the gear crates. */
 const GEAR_CHESTS = 4;
 
 const CRATE_CARDS = [
@@ -58,7 +58,7 @@ const crateCard = ({ crate, name, title, color, sure }: CrateCard): NodeSpec =>
     ),
   ]);
 
-/** Crates with battle props, opened with keys of their own. */
+/** Opens crates with battle props. Each kind of crate has its own key. */
 export class ui_propDraw extends BaseView {
   static readonly prefab = screen({ name: 'ui_propDraw', title: '道具抽取' }, [
     row(
@@ -71,7 +71,7 @@ export class ui_propDraw extends BaseView {
     list('n_scrMap', { w: 720, top: HEADER + 68, bottom: 0, fillHeight: true }, CRATE_CARDS.map(crateCard)),
   ]);
 
-  /** From a tap until the reveal is there nothing else can be drawn. */
+  /** Whether the player can start a draw. False from a draw until its reveal opens. */
   private isCanClick = true;
 
   override onLoad(): void {
@@ -116,7 +116,7 @@ export class ui_propDraw extends BaseView {
   private btn_gacha_cb({ crate }: CrateCard, n: number): void {
     const { gd } = this;
     if (!this.isCanClick) return;
-    // No key is spent before the reveal is loaded.
+    // The player must not spend a key before the reveal is loaded.
     if (!gd.mgr_res.getLayer(REVEAL)) {
       gd.mgr_res.loadResPb(REVEAL, () => {});
       this.showTip(tipStr.waitLoading);

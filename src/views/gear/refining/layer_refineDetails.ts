@@ -12,12 +12,12 @@ import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
 
 const { audioType, tipStr, topValueType: item } = enums;
 const SLOTS = [1, 2, 3, 4, 5];
-/** From this rarity on the player is asked before a skill is lost. */
+/** Minimum rarity of a skill for which the player must confirm that refining may replace it. */
 const RARE_QUALITY = 5;
 const HEAD_SIZE = { w: SKILL_ROW.w, h: 132 };
 const LEFT_X = 132 - HEAD_SIZE.w / 2;
 
-/** One refined stat: each refinement draws its open slots anew, and may raise its value. */
+/** Refines one stat. Each refinement draws new skills for the unlocked slots, and may raise the stat's value. */
 export class layer_refineDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_refineDetails', w: 680, title: '基因研究', gap: 12 }, [
     node('n_head', HEAD_SIZE, [

@@ -7,7 +7,7 @@ export const REFINE_CELL = { w: 340, h: 148 };
 const SLOTS = 5;
 const EMPTY_STAR = 'star_off';
 
-/** A star for each slot of a stat. */
+/** A row of stars, one for each slot of a refined stat. */
 export const refineStars = (layout: LayoutProps = {}): NodeSpec =>
   node(
     'n_starList',
@@ -15,7 +15,7 @@ export const refineStars = (layout: LayoutProps = {}): NodeSpec =>
     Array.from({ length: SLOTS }, (_, i) => image(`n_star${i}`, EMPTY_STAR, { x: 17 + i * 35, w: 32, h: 32 })),
   );
 
-/** Each star has the colour of its slot's rarity. */
+/** Shows each star in the colour of its slot's rarity. */
 export function showRefineStars({ gd }: BaseView, list: Node, refineId: number): void {
   const slots = gd.slotsOf(refineId);
   list.children.forEach((star, i) => {
@@ -24,7 +24,7 @@ export function showRefineStars({ gd }: BaseView, list: Node, refineId: number):
   });
 }
 
-/** A refined stat: its value, and the rarity of its slots. */
+/** A cell for a refined stat, with its value and the rarity of its slots. */
 export class pre_refine extends BaseView {
   static readonly prefab = card('pre_refine', REFINE_CELL, [
     image('img_icon', null, { x: -106, y: 2 }),

@@ -8,10 +8,10 @@ import { BaseView } from '../../host/baseView';
 
 const PICTURES = pictureVariants.pre_refineSkill;
 export const SKILL_ROW = { w: 620, h: 82 };
-/** Pictures of a lock. */
+/** Indices of the lock pictures. */
 const lockPicture = { open: 0, locked: 1 } as const;
 
-/** A slot of a refined stat: its skill, and whether that is locked, so that refining keeps it. */
+/** A slot of a refined stat, with its skill. The player can lock a slot to keep its skill. */
 export class pre_refineSkill extends BaseView {
   static readonly prefab = card('pre_refineSkill', SKILL_ROW, [
     node('sp_shine', { x: -8, opacity: 0 }, [], [component(Skeleton)]),
@@ -80,7 +80,7 @@ export class pre_refineSkill extends BaseView {
     this.initDate();
   }
 
-  /** Lights up for a new skill. */
+  /** Plays a light effect for a new skill. */
   shine(): void {
     const { sp_shine, gd } = this;
     const { raity } = gd.netData.refineInfo[this.refineId].slotInfo[this.refineSkillIndex];

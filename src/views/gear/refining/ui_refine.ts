@@ -10,7 +10,7 @@ const { topValueType: item } = enums;
 const BASE_STATS = STATS.slice(0, 4);
 const FOOTER_HEIGHT = 124;
 
-/** Ten stats that can be refined; each adds to a basic stat of every hero. */
+/** Lists the ten stats that can be refined. Each raises a basic stat of every hero. */
 export class ui_refine extends BaseView {
   static readonly prefab = screen({ name: 'ui_refine', title: '淬炼' }, [
     row(
@@ -83,7 +83,7 @@ export class ui_refine extends BaseView {
     }
   }
 
-  /** The new stats count for the heroes from here on. */
+  /** Also applies the new bonuses to all heroes. */
   private btn_close_cb(): void {
     this.gd.gameTool.initAllRefineInfo();
     this.closeSelf();

@@ -5,17 +5,17 @@ import type { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
 interface SwitcherLayout {
-  /** Distance between the arrows, and their y. */
+  /** Distance between the two arrows. */
   arrowDistance: number;
   y: number;
-  /** Where the hero stands. */
+  /** Vertical position of the hero's feet. */
   heroY: number;
   scale: number;
   bannerY: number;
   changeButton: LayoutProps;
 }
 
-/** The hero whose things a screen shows, with his name, and the ways to the others. */
+/** Shows the selected hero with name and level, and buttons for switching to other heroes. */
 export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeButton }: SwitcherLayout): NodeSpec[] => [
   node('n_banner', { y: bannerY }, [
     image('img_quaBg', 'img/ui_roleHead/img_btdi_1'),
@@ -30,7 +30,9 @@ export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeBu
 
 export class HeroSwitcher {
   private readonly figure: HeroFigure;
-  /** The hero's place when he was shown: the arrows go on from there, even if he has become a favourite and moved. */
+  /**
+   * The hero's index when it was last shown. The arrows continue from there, even if the list has been sorted again.
+   */
   private index = 0;
 
   constructor(

@@ -19,7 +19,7 @@ const KINDS = [
 export const kindButton = (layout?: LayoutProps): NodeSpec => filterButton(KINDS, layout);
 export const kindTabs = (layout?: LayoutProps): NodeSpec => filterTabs(KINDS, layout);
 
-/** Which kind of gear a list shows. */
+/** Filters a list by kind of gear. */
 export class KindFilter extends ListFilter<EquipType> {
   constructor(view: BaseView, onChange: () => void) {
     super(view, KINDS, onChange);

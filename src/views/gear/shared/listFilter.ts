@@ -2,10 +2,10 @@ import { Label, type NodeSpec } from '../../../engine';
 import { image, label, node, selectTab, slideIn, sprite, tabs, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
-/** By which a list can be filtered: the first is everything. */
+/** The choices of a filter. The first one shows the whole list. */
 export type FilterChoices<Kind extends number> = readonly (readonly [kind: Kind, text: string])[];
 
-/** Names the shown kind, and opens and closes the choice of kinds. */
+/** A button that shows the selected kind. A tap opens or closes the list of kinds. */
 export const filterButton = (kinds: FilterChoices<number>, layout: LayoutProps = {}): NodeSpec =>
   node(
     'btn_equipList',
@@ -17,7 +17,7 @@ export const filterButton = (kinds: FilterChoices<number>, layout: LayoutProps =
     [sprite('small_blue')],
   );
 
-/** The choice of kinds. It lies over the list. */
+/** The list of kinds. It opens on top of the filtered list. */
 export const filterTabs = (kinds: FilterChoices<number>, layout: LayoutProps = {}): NodeSpec =>
   tabs(
     'n_kinds',
@@ -25,7 +25,7 @@ export const filterTabs = (kinds: FilterChoices<number>, layout: LayoutProps = {
     { vertical: true, w: 150, h: 392, zIndex: 1, active: false, ...layout },
   );
 
-/** Which kind a list shows. */
+/** Filters a list by kind. */
 export class ListFilter<Kind extends number> {
   picked: Kind;
 

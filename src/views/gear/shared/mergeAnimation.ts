@@ -3,17 +3,23 @@ import { image, node, QUALITY_COLOR, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { UpgradeShine } from '../../rewards/upgradeShine';
 
-/* Seconds: the pieces set off and arrive, the result flashes white, and settles. */
+/*
+ * Duration of each phase in seconds. The pieces start slowly and then fly to the result. The result flashes white and
+ * settles.
+ */
 const START_TIME = 0.1;
 const FLIGHT_TIME = 0.08;
 const FLASH_TIME = 0.06;
 const SETTLE_TIME = 0.14;
 
-/** Share of the way that is covered before the pieces speed up. */
+/** Fraction of the distance that the pieces cover in the slow phase. */
 const START_DISTANCE = 0.3;
 const RESULT_SIZE = 132;
 
-/** What `MergeAnimation` needs: the cell of the result with its lights, and over everything a node that skips it. */
+/**
+ * Creates the nodes that `MergeAnimation` needs. `n_skip` covers the whole pop-up, so that a tap anywhere skips the
+ * animation.
+ */
 export const mergeAnimationParts = (result: NodeSpec, { x, y }: LayoutProps): NodeSpec[] => [
   image('img_ring', 'card', { x, y, w: RESULT_SIZE + 12, h: RESULT_SIZE + 12, opacity: 0 }),
   node('sp_shine', { x, y, scale: 1.3, active: false }, [], [component(Skeleton)]),
@@ -22,7 +28,7 @@ export const mergeAnimationParts = (result: NodeSpec, { x, y }: LayoutProps): No
   node('n_skip', { left: 0, right: 0, top: 0, bottom: 0, zIndex: 1, active: false }),
 ];
 
-/** Three pieces fly into one, before the player is told what it is. A tap skips the rest. */
+/** Makes three pieces fly together and merge into one. A tap skips the animation. */
 export class MergeAnimation {
   private readonly ring: Node;
   private readonly white: Node;
@@ -69,7 +75,7 @@ export class MergeAnimation {
       .start();
   }
 
-  /** Draws the slot on its way to the result, and then not at all; the node itself stays where it is. */
+  /** Makes the piece in a slot fly to the result and disappear. Only the drawing moves, not the node itself. */
   private fly(slot: Node): void {
     const transform: DrawTransform = { alpha: 1, camera: { x: 0, y: 0, zoom: 1 } };
     const distance = { x: slot.x - this.result.x, y: slot.y - this.result.y };
@@ -81,7 +87,7 @@ export class MergeAnimation {
       .start();
   }
 
-  /** Ends the animation at once, if it still runs. */
+  /** Ends the animation immediately if it is still running. */
   end(): void {
     const { done, ring, white, result, cover, slots } = this;
     if (!done) return;

@@ -5,26 +5,28 @@ import { showBadge } from '../../hud/top/badges';
 import { pieceCell, PieceCellView } from './pieceCell';
 
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
-/** To look at an owned piece, to pick one for a merge, or to look at a row of the catalogue. */
+/** What a tap on the cell does: show an owned piece, pick it for a merge, or show a piece of the catalogue. */
 export type PieceMode = typeof showRoleEquip | typeof showHeCheng | typeof showIndex;
 
-/** Greys out a frame: chips have frames of another shape. */
+/** Returns the picture that greys out a frame. The frames of chips have a different shape. */
 const coverOf = (kind: EquipType): string => `img/ui_frame/${kind === enums.equipType.slug ? 'xinpFrame' : 'frame'}_0`;
 
 export const pieceButton = (name: string): NodeSpec =>
   pieceCell(name, { mask: 'n_mask', tick: 'img_gou', badge: 'n_red' });
 
-/** A piece that can be tapped: to look at it, or to pick it for a merge. It comes from a pool and goes back there. */
+/**
+ * A cell for a piece of gear or a chip. A tap shows the details or picks the piece for a merge. The cells are pooled.
+ */
 export class PieceButton extends BaseView {
   private readonly cellView = new PieceCellView(this.gd, this.node);
   private readonly n_mask = this.find('n_mask');
   private readonly n_red = this.find('n_red');
   private readonly img_gou = this.find('img_gou');
 
-  /** Its key in the bag; 0 when the cell shows a row of a table. */
+  /** The piece's key in the bag; 0 in the catalogue. */
   curUId = 0;
   curEType: EquipType = enums.equipType.meleeW;
-  /** Row of its table. */
+  /** The piece's row in its table. */
   curEId = 0;
   equipBtnType: PieceMode = showRoleEquip;
   isChooseCompose = false;
@@ -56,7 +58,7 @@ export class PieceButton extends BaseView {
     showBadge(this.n_red, isOn, 'minor');
   }
 
-  /** Picked for the merge; or greyed out, since it doesn't match what has been picked. */
+  /** Shows a tick on a piece that is picked for the merge. Greys out a piece that doesn't match the main one. */
   isShowGou(isPicked: boolean, isMismatch = false): void {
     this.isChooseCompose = isPicked;
     this.img_gou.opacity = isPicked ? 255 : 0;

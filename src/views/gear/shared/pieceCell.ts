@@ -3,7 +3,7 @@ import type { GD } from '../../../center/GD';
 import { Label, Sprite, type Node, type NodeSpec } from '../../../engine';
 import { cell, showLevel, type CellOptions } from '../../../ui';
 
-/** A cell for one piece of gear, or a chip: fill it through `PieceCellView`. */
+/** A cell for a piece of gear or a chip. Use `PieceCellView` to fill it. */
 export const pieceCell = (name: string, options: CellOptions = {}): NodeSpec =>
   cell(name, { frame: 'img_frame', icon: 'img_icon', reinforcedMark: 'img_stub', level: 'lbl_level', ...options });
 
@@ -13,7 +13,7 @@ const part = (cell: Node, name: string): Node => {
   return node;
 };
 
-/** What a piece looks like on its cell: frame, icon, level, and a mark on reinforced gear. */
+/** Fills the cell of a piece with its frame, icon and level. Reinforced gear also gets a mark. */
 export class PieceCellView {
   private readonly frame: Sprite;
   private readonly icon: Sprite;
@@ -30,7 +30,7 @@ export class PieceCellView {
     this.level = part(cell, 'lbl_level').getComponent(Label)!;
   }
 
-  /** Level 0 hides the level. */
+  /** If `level` is 0, no level is shown. */
   show(kind: EquipType, type: number, level = 0): void {
     const { gameTool } = this.gd;
     const info = gameTool.getRewardInfo(kind, type);
@@ -39,7 +39,7 @@ export class PieceCellView {
     showLevel(this.level, level);
   }
 
-  /** An empty frame of the plainest quality. */
+  /** Shows an empty frame of the lowest quality. */
   clear(): void {
     this.icon.frame = null;
     this.reinforcedMark.opacity = 0;

@@ -12,7 +12,7 @@ const { slug } = enums.equipType;
 const buttonOf = (cell: Node): pre_equipInfoBtn | pre_slugInfoBtn =>
   (cell.getComponent(pre_equipInfoBtn) ?? cell.getComponent(pre_slugInfoBtn))!;
 
-/** Owned gear or chips in a list, with cells out of the pools that all screens share. */
+/** A list of owned gear or chips. Its cells are pooled, and all screens share the pools. */
 export class PieceList {
   private readonly list: VirtualList<GearPiece>;
 
@@ -20,7 +20,7 @@ export class PieceList {
     private readonly gd: GD,
     readonly scroll: ScrollView,
     private readonly mode: PieceMode,
-    /** Shows on a cell whatever the screen adds to the piece. */
+    /** Adds details for the current screen to a cell. */
     private readonly fillCell: (button: PieceButton) => void = () => {},
   ) {
     this.list = virtualList<GearPiece>(scroll, {
@@ -42,7 +42,7 @@ export class PieceList {
   show(pieces: readonly GearPiece[]): void {
     this.list.show(pieces);
   }
-  /** Shows anew what the screen adds to the pieces; the pieces themselves stay as they are. */
+  /** Calls `fillCell` for all cells again. The pieces themselves aren't updated. */
   refillAll(): void {
     for (const cell of this.scroll.content.children) this.fillCell(buttonOf(cell));
   }

@@ -4,11 +4,11 @@ import type { SkillLine } from '../details/pieceDetails';
 
 const SIZE = { dot: 14, lock: 22 };
 
-/** Stands before a skill's text. */
+/** The mark in front of a skill's text. */
 export const skillMark = (name: string, layout: LayoutProps): NodeSpec =>
   image(name, 'dot', { w: SIZE.dot, h: SIZE.dot, ...layout });
 
-/** A skill that the piece has, or a locked one that a better piece brings. */
+/** Shows a skill of a piece. Skills that require a better piece are greyed out. */
 export function showSkill(mark: Node, line: Node, { text, isActive }: SkillLine): void {
   const picture = isActive ? 'dot' : 'lock';
   line.getComponent(Label)!.text = text;

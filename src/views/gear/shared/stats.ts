@@ -5,7 +5,10 @@ import { COLOR, image, label, node, type PictureName, type LayoutProps } from '.
 
 const { meleeW, lrW } = enums.equipType;
 
-/** The stats that screens list for gear and heroes, in their order; weapons also have speed and range, for example. */
+/**
+ * The stats of gear and heroes that screens show, in display order. Weapons also have other stats, such as speed and
+ * range.
+ */
 export const STATS = [
   { key: 'mAtk', title: '近战', icon: 'stat_melee' },
   { key: 'lrAtk', title: '远程', icon: 'stat_gun' },
@@ -20,11 +23,14 @@ export type StatKey = (typeof STATS)[number]['key'];
 
 const PERCENT_STATS: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
 
-/** A stat's value as text, rounded up. */
+/** Formats a stat's value, rounded up. */
 export const statText = (key: StatKey, value: number): string =>
   `${getPreciseNumString(roundUp(key === 'critDamage' ? value * 100 : value))}${PERCENT_STATS.includes(key) ? '%' : ''}`;
 
-/** The stats of a table row. A weapon's only attack counts as melee or ranged by its kind. */
+/**
+ * Returns the stats of a table row. Weapons have a single attack value. Their kind determines whether it is melee or
+ * ranged.
+ */
 export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, number>> {
   const stats: Partial<Record<StatKey, number>> = {};
   const values = row as Partial<Record<StatKey | 'atk', number>>;
@@ -34,10 +40,10 @@ export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, n
   return stats;
 }
 
-/** Name of the node that shows a stat's value. */
+/** Returns the name of the label for a stat's value. */
 export const statLabelName = (key: StatKey): string => `lbl_${key === 'workBuff' ? 'work' : key}`;
 
-/** Icon and name of a stat, and room for its value. */
+/** Icon and name of a stat, with space for its value. */
 export const statCell = (
   { key, title, icon }: (typeof STATS)[number],
   { w = 172, ...layout }: LayoutProps = {},

@@ -9,23 +9,23 @@ import { pre_atlas, WIDTH, type Section } from './pre_atlas';
 
 const { showIndex } = enums.equipBtnType;
 
-/** A gear crate by its number, the finest gear of all, who can be recruited, or everything of a sort. */
+/** The items that the catalogue lists. A number selects the contents of the gear crate with that number. */
 type AtlasKind = number | 'finest' | 'heroes' | 'chips' | 'cards' | 'props';
 
-/** Tiers of the gear in a crate, from the plainest. */
+/** Tiers of the gear in a crate, in ascending order. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
-/** Finer tiers share this icon in the catalogue of a crate. */
+/** Index of the last tier icon in a crate's catalogue. Higher tiers also use this icon. */
 const LAST_TIER_ICON = 4;
-/** Rows of the table that state the odds of each crate. */
+/** Rows of `getT_otherConfig` that contain the odds of each crate. */
 const CRATE_ODDS = [otherRow.crateOdds1, otherRow.crateOdds2, otherRow.crateOdds3, otherRow.crateOdds4] as const;
 const POOLS = ['pool1', 'pool2', 'pool3', 'pool4', 'pool5', 'pool6', 'pool7'] as const;
-/** Of the finest gear: row of the table, and tier. */
+/** The sections in the catalogue of the finest gear: row of `getT_otherConfig`, and number of the tier's icon. */
 const FINEST_TIERS = [
   [otherRow.purpleMasterpieces, 4],
   [otherRow.goldMasterpieces, 5],
   [otherRow.redMasterpieces, 6],
 ] as const;
-/** Props of quality 1 have the colour of gear of quality 4. */
+/** Difference between the quality numbers of gear and of props with the same colour. */
 const QUALITY_OFFSET = 3;
 const HEIGHT = 828;
 const PRELOAD_DISTANCE = 130;
@@ -35,7 +35,7 @@ const heroTierIcon = (quality: number): PictureName => `img/ui_roleHead/img_rwbi
 const releaseCell = (cell: Node): void =>
   cell.getComponent<BaseView & { clearMySelf(): void }>(cell.name)!.clearMySelf();
 
-/** What a crate or a recruitment can bring, with the odds; or the finest gear, chips, cards or props by quality. */
+/** A catalogue of items, grouped by quality. For gear crates and recruitment, it also shows the odds. */
 export class layer_atlas extends BaseView {
   static readonly prefab = popup({ name: 'layer_atlas', w: 700, title: ' ' }, [
     list('n_scroll', { w: WIDTH, h: HEIGHT, y: -HEIGHT / 2, gap: 14, pad: 4, content: 'n_atlasList' }),
@@ -53,7 +53,7 @@ export class layer_atlas extends BaseView {
     this.updateVisibleSections();
   }
 
-  // What to show
+  // Content
 
   show(kind: AtlasKind): void {
     if (typeof kind === 'number') this.showCrate(kind);
@@ -168,7 +168,7 @@ export class layer_atlas extends BaseView {
     );
   }
 
-  // How it is shown
+  // Display
 
   private fill(title: string, sections: readonly Section[]): void {
     this.find('lbl_title', Label).text = title;
@@ -183,7 +183,7 @@ export class layer_atlas extends BaseView {
     this.find('n_atlasList', Layout).refresh();
   }
 
-  /** Only sections in sight, or close to it, have cells. */
+  /** Only sections that are visible or close to the visible area have cells. */
   private updateVisibleSections(): void {
     const { view, content } = this.scroll;
     for (const section of this.sections) {

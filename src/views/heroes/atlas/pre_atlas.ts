@@ -2,14 +2,14 @@ import { component, Label, Layout, Sprite, type Node } from '../../../engine';
 import { CELL, image, label, node, well, type PictureName } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Things of one rarity. */
+/** The items of one rarity in the catalogue. */
 export interface Section {
   title: PictureName;
-  /** Percent of draws that bring one of them, as the table states it; only for crates and recruitment. */
+  /** Probability of this rarity in percent. Only for crates and recruitment. */
   odds?: number;
-  /** Makes a cell for each of them. */
+  /** Functions that each create the cell of one item. */
   cells: readonly (() => Node)[];
-  /** Gives one back to its pool. */
+  /** Returns a cell to its pool. */
   release(cell: Node): void;
 }
 
@@ -19,7 +19,7 @@ const GAP = 10;
 const HEAD_HEIGHT = 74;
 const PADDING = (WIDTH - COLUMNS * (CELL + GAP) + GAP) / 2;
 
-/** One rarity in the catalogue: its name, its odds if it has any, and all that belongs to it. */
+/** A section of the catalogue with all items of one rarity. */
 export class pre_atlas extends BaseView {
   static readonly prefab = node('pre_atlas', { w: WIDTH, h: HEAD_HEIGHT, anchorY: 1 }, [
     well('n_ground', { w: WIDTH, h: HEAD_HEIGHT, anchorY: 1 }),
@@ -45,7 +45,7 @@ export class pre_atlas extends BaseView {
   private readonly n_list = this.find('n_list');
   private section!: Section;
 
-  /** Sets the final height; the cells come when the section is in sight. */
+  /** Sets the section's full height. `setInView` creates the cells later. */
   show(section: Section): void {
     const { title, odds, cells } = section;
     const rows = Math.ceil(cells.length / COLUMNS);
@@ -53,7 +53,7 @@ export class pre_atlas extends BaseView {
     this.node.height = this.find('n_ground').height = HEAD_HEIGHT + rows * (CELL + GAP) - GAP + PADDING;
     const titleSprite = this.find('img_title', Sprite);
     titleSprite.picture = title.includes('/') ? title : `img/ui/${title}`;
-    // Odds stand to its right: it begins where the cells do.
+    // Make room for the odds on the right.
     if (odds !== undefined) {
       titleSprite.node.anchorX = 0;
       titleSprite.node.x = PADDING - WIDTH / 2;
@@ -68,7 +68,7 @@ export class pre_atlas extends BaseView {
     else this.close_cb();
   }
 
-  /** Gives all cells back to their pools; the section stays. */
+  /** Returns all cells to their pools. `setInView` can create them again. */
   close_cb(): void {
     for (const cell of [...this.n_list.children].reverse()) this.section.release(cell);
   }

@@ -4,7 +4,7 @@ import type { StatIcon } from '../../../ui';
 
 type CardRow = ReturnType<TableMgr['getT_cardConfig']>[string];
 
-/** By the beginning of a stat's name; longer ones come first. */
+/** Icons by the prefix of a stat's name. Longer prefixes come first, because the first match wins. */
 const STAT_ICONS: readonly (readonly [stat: string, icon: StatIcon])[] = [
   ['mAtk', 'stat_melee'],
   ['lrAtk', 'stat_gun'],
@@ -21,19 +21,19 @@ interface BonusText {
   text: string;
 }
 
-/** Icon and value of a stat such as "lrAtkB". */
+/** Returns the icon and the formatted value of a stat such as "lrAtkB". */
 export function bonusText(stat: string, value: number): BonusText {
   const icon = STAT_ICONS.find(([name]) => stat.startsWith(name))![1];
   if (stat === 'critDamage') return { icon, text: `${roundUp(value * 100)}%` };
   return { icon, text: `${value}${PERCENT_STATS.includes(stat) ? '%' : ''}` };
 }
 
-/** What a card adds to every hero as soon as the player owns it. */
+/** Returns the bonus that every hero gets from an owned card. */
 export function ownedBonus({ getAdd }: CardRow): BonusText {
   const [stat, amount] = getAdd.split('_');
   return bonusText(stat, Number(amount));
 }
 
-/** What it adds while it is carried. */
+/** Returns the additional bonus of a carried card. */
 export const carriedBonus = ({ selfAdd: [stat, values] }: CardRow, level: number): BonusText =>
   bonusText(stat, values[level - 1]);

@@ -5,7 +5,7 @@ import { pre_cardBattleChange } from './pre_cardBattleChange';
 
 const LOADOUTS = [1, 2, 3];
 
-/** Three loadouts of cards to change between. */
+/** Lets the player switch between three card loadouts. */
 export class layer_cardBattleChange extends BaseView {
   static readonly prefab = popup(
     { name: 'layer_cardBattleChange', w: 712, title: '阵容切换' },

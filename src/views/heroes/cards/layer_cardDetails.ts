@@ -31,10 +31,10 @@ const bonusRow = (name: string, title: string, y: number) =>
     ),
   ]);
 
-/** Height of prices and buttons. */
+/** Height of the area with prices and buttons. */
 const BUTTONS_HEIGHT = 216;
 
-/** One zombie card: its bonuses, and how it is levelled. */
+/** Shows the details of a zombie card, including its bonuses. The player can upgrade and carry owned cards. */
 export class layer_cardDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_cardDetails', w: 640, h: 900, title: '卡牌详情' }, [
     image('img_card', null, { x: -186, y: 214, w: 180, h: 214 }),
@@ -90,7 +90,7 @@ export class layer_cardDetails extends BaseView {
     this.showBonus('n_owned', ownedBonus(card));
     this.btn_changeEquip.active = isOwn;
     if (!isOwn) {
-      // Nothing stands below.
+      // Remove the empty area for prices and buttons.
       const panel = this.find('n_panel');
       panel.height -= BUTTONS_HEIGHT;
       panel.y += BUTTONS_HEIGHT / 2;
@@ -160,7 +160,7 @@ export class layer_cardDetails extends BaseView {
     this.showLevel();
   }
 
-  /** From now on a carried card counts with its new level. */
+  /** Also updates the total bonus of the carried cards, because a level may have changed. */
   private btn_close_cb(): void {
     const { gd } = this;
     gd.mgr_game.playAudio(enums.audioType.btnVoice);

@@ -1,7 +1,7 @@
 import { OFFERS } from '../../../center/offers/table';
 import { offerPopup, OfferScreen } from '../../shop/offer';
 
-/** Sells what the lab's draws of zombie cards cost, and the cards' levels. */
+/** Sells items for drawing and upgrading zombie cards. */
 export class layer_cardGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_cardGift');
 
@@ -12,7 +12,7 @@ export class layer_cardGift extends OfferScreen {
   protected override btn_close_cb(): void {
     const { gd } = this;
     super.btn_close_cb();
-    // Only screens of events listen to it, and none of them lies below this one.
+    // Currently has no effect, because the event screens that listen for this event are closed.
     gd.emit('upDateTurnTableTicket');
   }
 }

@@ -8,7 +8,7 @@ const line = (level: number, text: string): NodeSpec =>
     label('lbl_skill', text, { y: -16, w: 490, h: 72 }),
   ]);
 
-/** The skills of a card, and the levels that bring them. */
+/** Lists the skills of a card and the levels that unlock them. */
 export class layer_cardUpLevelInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_cardUpLevelInfo', w: 620, h: 600, title: '升级详情' }, [
     node('n_content', {}, [], [component(Layout, { type: 'column', spacingY: 14 })]),

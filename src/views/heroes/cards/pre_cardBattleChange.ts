@@ -14,7 +14,7 @@ const slotNode = (i: number): NodeSpec =>
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 
-/** One of the three loadouts of cards. */
+/** One of the player's three card loadouts. */
 export class pre_cardBattleChange extends BaseView {
   static readonly prefab = well('pre_cardBattleChange', { w: 664, h: 222 }, [
     label('lbl_title', '', { style: 'heading', size: 28, x: -316, y: 78, align: 'left' }),
@@ -24,7 +24,7 @@ export class pre_cardBattleChange extends BaseView {
 
   private readonly btn_use = this.find('btn_use');
 
-  /** `onUse` runs when the player has changed to this loadout. */
+  /** `onUse` is called after the player has switched to this loadout. */
   show(loadout: number, onUse: () => void): void {
     const { gd, btn_use } = this;
     const { zombCardBattle, zombCardBag, curZombCardBattleId } = gd.netData;

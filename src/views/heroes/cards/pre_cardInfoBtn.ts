@@ -9,7 +9,7 @@ export class pre_cardInfoBtn extends BaseView {
 
   private cardId = 0;
 
-  /** `_mode` is always that of the catalogue, the only screen that uses it. */
+  /** `_mode` is always the catalogue mode, because no other screen uses this cell. */
   show(card: number, _mode: number): void {
     this.cardId = card;
     this.gd.gameTool.getZombCardImg_ui(card, this.find('img_icon', Sprite));

@@ -5,7 +5,7 @@ import { showBadge } from '../../hud/top/badges';
 
 export const CARD_SIZE = { w: 150, h: 178 };
 
-/** A zombie card: its picture, name and level, and whether it is carried or can grow. */
+/** A zombie card with its picture, name and level. Marks show whether it is carried and whether it can be upgraded. */
 export class pre_zombCard extends BaseView {
   static readonly prefab = node('pre_zombCard', CARD_SIZE, [
     image('img_card', null, CARD_SIZE),
@@ -21,11 +21,11 @@ export class pre_zombCard extends BaseView {
   private readonly n_red = this.find('n_red');
   private readonly img_gou = this.find('img_gou');
 
-  /** 0 is an empty place. */
+  /** Row of the card table; 0 for an empty slot. */
   cardId = 0;
   curLevel = 0;
 
-  /** `isPvP`: without marks, as on another player's card; also on those in the five places of the card screen. */
+  /** `isPvP` hides the marks. It is set for other players' cards and for the five slots of the card screen. */
   show(card: number, level: number, isPvP = false): void {
     this.cardId = card;
     this.curLevel = level;

@@ -21,9 +21,9 @@ import { CARD_SIZE, pre_zombCard } from './pre_zombCard';
 
 const PLACES = [0, 1, 2, 3, 4];
 const CARD_SCALE = 0.86;
-/** Of the collection's sums, in their order. */
+/** Icons of the total bonuses, in display order. */
 const SUM_ICONS: readonly StatIcon[] = ['stat_melee', 'stat_gun', 'stat_def', 'stat_hp'];
-/** Carried cards stand first, then the order of the table counts, then the level. */
+/** Added to the rank of carried cards, so that they come first. */
 const CARRIED_RANK = 10_000;
 
 const slotNode = (i: number): NodeSpec =>
@@ -32,7 +32,7 @@ const slotNode = (i: number): NodeSpec =>
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 
-/** The player's zombie cards, up to five that he carries, and what owning them all adds. */
+/** Shows the player's zombie cards and their total bonus. The player can carry up to five cards. */
 export class ui_zombCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_zombCard', title: '丧尸卡牌' }, [
     section('lbl_carried', '携带卡牌', { top: HEADER + 16 }),

@@ -8,7 +8,7 @@ import { showBadge } from '../../hud/top/badges';
 
 const { roleHeadType } = enums;
 
-/** One of the player's heroes in a list. The screen decides what it shows besides the hero. */
+/** A list cell for one of the player's heroes. Each screen decides which additional details the cell shows. */
 export class pre_roleHead extends BaseView {
   static readonly prefab = node(
     'pre_roleHead',
@@ -38,18 +38,18 @@ export class pre_roleHead extends BaseView {
   private readonly n_red = this.find('n_red');
   private readonly n_gou = this.find('img_gou');
 
-  /** 0 is the player's own. */
+  /** Uid of the hero; 0 for the player's own hero. */
   curRoleUId = 0;
   sortNum = 0;
-  /** What the hero is busy with. */
+  /** The hero's current state, such as working or dead. */
   curIconType: HeroState = roleHeadType.normal;
-  /** 1 north, 2 east, 0 none. */
+  /** The hero's defence line: 1 for north, 2 for east, 0 for none. */
   defenseType = 0;
   isCanUpLevel = false;
   isCanUpStar = false;
   private isListening = false;
 
-  /** `preview` shows the hero with his next star. */
+  /** If `preview` is true, the hero is shown with one more star. */
   show(uid: number, preview = false): void {
     const { gameTool } = this.gd;
     const owned = this.gd.heroOf(uid);
@@ -66,13 +66,13 @@ export class pre_roleHead extends BaseView {
     showStars(this.find('n_starList'), hero.star);
   }
 
-  /** Looks up again what the hero is busy with. */
+  /** Updates the hero's state. */
   upSetCurType(): void {
     this.curIconType = this.gd.gameTool.getHeroState(this.curRoleUId);
     this.defenseType = this.curIconType === roleHeadType.defense ? this.gd.gameTool.getDefenseLine(this.curRoleUId) : 0;
   }
 
-  /** What the hero is busy with; in mode 2 only whether he lives. */
+  /** Shows an icon for the hero's state. If `mode` is 2, only dead heroes get an icon. */
   isShowSz(mode = 1): void {
     const icon = mode === 1 || this.curIconType === roleHeadType.death ? HERO_STATE_ICONS[this.curIconType] : undefined;
     this.img_icon.active = !!icon;
@@ -89,29 +89,29 @@ export class pre_roleHead extends BaseView {
     showBadge(this.n_red, isOn, 'minor');
   }
 
-  /** Frames the one that the screen shows. */
+  /** Shows or hides the frame that marks the selected hero. */
   setSelected(isOn: boolean): void {
     this.find('img_select').active = isOn;
   }
 
-  /** Ticks a member of a team. */
+  /** Shows or hides the tick that marks a team member. */
   isShowGou(isOn: boolean): void {
     this.n_gou.active = isOn;
   }
 
-  // What can grow
+  // Upgrade badge
 
-  /** From now on the badge is updated whenever a hero has gained a level. */
+  /** Keeps the badge up to date when heroes gain levels. Repeated calls have no effect. */
   initOnUpdateUpLevelRoleCost(): void {
     if (!this.isListening) this.on('onUpdateUpLevelRoleCost', this.isCurRoleCanUpLevel);
     this.isListening = true;
   }
-  /** Updates the badge: can the hero's level be raised? */
+  /** Checks whether the hero can gain a level, and updates the badge. */
   isCurRoleCanUpLevel(): void {
     this.isCanUpLevel = this.gd.gameTool.isCanUpLevelByRoleId(this.curRoleUId);
     this.isShowRed(this.isCanUpLevel || this.isCanUpStar);
   }
-  /** Updates the badge: can the hero get another star? */
+  /** Checks whether the hero can gain a star, and updates the badge. */
   isCurRoleCanUpStar(): void {
     this.isCanUpStar = this.gd.gameTool.isCanUpStarByRoleId(this.curRoleUId);
     this.isShowRed(this.isCanUpLevel || this.isCanUpStar);

@@ -2,7 +2,7 @@ import { Sprite } from '../../../engine';
 import { CELL, image, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** One of several heroes on offer, all of the best quality. */
+/** One of several heroes from which the player can choose. All of them have the highest quality. */
 export class pre_roleHead2 extends BaseView {
   static readonly prefab = node(
     'pre_roleHead2',
@@ -14,9 +14,9 @@ export class pre_roleHead2 extends BaseView {
     [sprite('img/ui_roleHead/roleHead_3')],
   );
 
-  /** Row of the hero table. */
+  /** Row of the hero table. Despite its name, this isn't a uid. */
   curRoleUId = 0;
-  /** Place in the offer. */
+  /** Index of the hero in the offer. */
   curIndex = 0;
 
   show(hero: number, index: number): void {

@@ -2,11 +2,11 @@ import { Label, Sprite } from '../../../engine';
 import { CELL, glass, image, label, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** What a pet is doing, from 1. */
+/** Captions for the states of a pet, which are numbered from 1. */
 const STATES = ['', '上阵中', '未上阵', '未拥有'];
 export const petState = { out: 1, home: 2, notOwned: 3 } as const;
 
-/** A skin of a hero, or a pet. */
+/** A list cell for a hero's skin or for a pet. */
 export class pre_roleSkinHead extends BaseView {
   static readonly prefab = node(
     'pre_roleSkinHead',
@@ -23,10 +23,10 @@ export class pre_roleSkinHead extends BaseView {
   private readonly img_head = this.find('img_head', Sprite);
   private readonly n_tip = this.find('n_tip');
 
-  /** 0 is the hero without a skin. */
+  /** Row of the skin table; 0 for the hero's default look. */
   curRoleSkinId = 0;
   curPetId = 0;
-  /** Key in the bag, 0 for a pet that is not there. */
+  /** The pet's key in the bag; 0 if the player doesn't own the pet. */
   curPetUId = 0;
   curPetState: number = petState.notOwned;
 
@@ -49,14 +49,14 @@ export class pre_roleSkinHead extends BaseView {
     this.updateSkinBtnState(!netData.petBag[key] ? petState.notOwned : isOut ? petState.out : petState.home);
   }
 
-  /** Only for pets, despite its name: shows what this one is doing. */
+  /** Shows the state of a pet. Despite its name, this method isn't used for skins. */
   updateSkinBtnState(state: number): void {
     this.curPetState = state;
     this.n_tip.active = true;
     this.find('lbl_tip', Label).text = STATES[state];
   }
 
-  /** Frames the one that the screen shows. */
+  /** Shows or hides the frame that marks the selected skin or pet. */
   setSelected(isOn: boolean): void {
     this.find('img_select').active = isOn;
   }

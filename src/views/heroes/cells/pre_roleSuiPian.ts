@@ -5,12 +5,12 @@ import { getBigNumString } from '../../../libs/tool/values';
 import { CELL, image, label, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Items stand before all shards. */
+/** Added to the sort number of items, so that they come before all shards. */
 const ITEM_SORT = 1e9;
-/** Items of quality 3 have the colour of heroes of quality 1. */
+/** Difference between the quality numbers of items and of heroes with the same colour. */
 const ITEM_QUALITY_OFFSET = 2;
 
-/** The shards of one hero, or an item that raising heroes costs. */
+/** A list cell for the shards of a hero, or for an item that upgrades heroes. */
 export class pre_roleSuiPian extends BaseView {
   static readonly prefab = node(
     'pre_roleSuiPian',
@@ -25,7 +25,7 @@ export class pre_roleSuiPian extends BaseView {
 
   private readonly img_head = this.find('img_head', Sprite);
   private readonly img_bg = this.getComponent(Sprite)!;
-  /** Row of the hero table. */
+  /** Row of the hero table; 0 for an item. */
   curRoleId = 0;
   sortNum = 0;
 

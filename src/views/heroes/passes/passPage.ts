@@ -34,7 +34,7 @@ const PRODUCTS: Readonly<Record<PassKind, string>> = {
 
 const buyButton = button('btn_speical', '', { size: 'large', w: 420, h: 108, price: { text: '' } });
 
-/** All that a pass shows, from below `top` to the lower end of the screen. */
+/** Creates the content of a pass, from `top` to the bottom of the screen. */
 export const passParts = (
   top = HEADER,
   buttons: readonly NodeSpec[] = [buyButton],
@@ -43,7 +43,7 @@ export const passParts = (
   card('n_state', { top: top + 12, w: 700, h: 104 }, [
     image('img_level', 'star_gold', { x: -298, w: 88, h: 88 }),
     label('lab_level', '', { style: 'outlined', size: 34, x: -298, y: -4 }),
-    // The period of the battle pass; the small ones show none.
+    // The period of the battle pass. The small passes leave this label empty.
     label('lab_passCheckLevel', '', { style: 'note', x: -98, y: 36 }),
     bar('pre_exp', { x: -98, w: 294, h: 40, color: BAR_COLOR.exp, label: 'lbl_exp' }),
     button('btn_getAll', '一键领取', { x: 156, w: 186, h: 80 }),
@@ -57,13 +57,13 @@ export const passParts = (
 
 export const passScreen = (name: string, title: string): NodeSpec => screen({ name, title }, passParts());
 
-/** Levels with free rewards and paid ones. */
+/** Base class of all passes. Each level of a pass has free and paid rewards. */
 export abstract class PassPage extends BaseView {
-  /** Background of the cells. */
+  /** Index of the cells' background picture. */
   protected get background(): number {
     return 0;
   }
-  /** Page of the rules. */
+  /** Page of `ui_passCheckHelp` with the rules of this pass. */
   protected get rulesPage(): number {
     return 0;
   }
@@ -73,9 +73,9 @@ export abstract class PassPage extends BaseView {
 
   protected abstract steps(): readonly TrackStep[];
   protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult;
-  /** The level, the points towards the next one, and what each level takes. */
+  /** The current level, the points towards the next level, and the points that each level requires. */
   protected abstract progress(): { level: number; pointNum: number; pointsPerLevel: readonly number[] };
-  /** First level with something to claim; 0 without one. */
+  /** Returns the first level with an unclaimed reward, or 0 if there is none. */
   protected abstract firstClaimable(): number;
   protected abstract showButtons(): void;
   protected buyTrack(_trackIndex: number): void {}
@@ -125,7 +125,7 @@ export abstract class PassPage extends BaseView {
   }
 }
 
-/** One of the four small passes: a free track and one that is bought. */
+/** One of the four small passes. It has a free track and a paid track. */
 export abstract class SmallPass extends PassPage {
   protected abstract readonly kind: PassKind;
   private readonly btn_speical = this.find('btn_speical');
@@ -166,7 +166,7 @@ export abstract class SmallPass extends PassPage {
     const { product, btn_speical } = this;
     const { isBuySpecial } = this.gd.passRecord(this.kind);
     const price = product ? `${product.price / 100}元 ` : '';
-    // Before its day it earns no points, so it isn't sold yet.
+    // The pass isn't for sale before its start day, because the player can't earn points yet.
     const isForSale = !isBuySpecial && this.gd.isPassOpen(this.kind);
     const stateText = isBuySpecial ? '已购买' : `第${PASSES[this.kind].fromDay}天解锁`;
     this.find('lbl_cost', Label).text = isForSale ? `${price}激活高级奖励` : stateText;
@@ -179,7 +179,7 @@ export abstract class SmallPass extends PassPage {
   }
 }
 
-/** One that has a screen of its own. */
+/** A small pass with its own screen. */
 export abstract class SmallPassScreen extends SmallPass {
   override onLoad(): void {
     super.onLoad();

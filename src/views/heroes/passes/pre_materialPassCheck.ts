@@ -3,7 +3,7 @@ import { node } from '../../../ui';
 import { PASS_PAGES_TOP } from '../../shop/passLayout';
 import { passParts, SmallPass } from './passPage';
 
-/** The material pass, for kills: a page of the pass screen, which shows and closes it. */
+/** The material pass, which awards points for kills. It is a page of `ui_passCheck`. */
 export class pre_materialPassCheck extends SmallPass {
   static readonly prefab = node('pre_materialPassCheck', {}, passParts(PASS_PAGES_TOP));
   protected readonly kind = passKind.material;

@@ -2,7 +2,7 @@ import { hidePlayerGroupButton } from '../../../center/actions/profile';
 import { button, image, label, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Where players meet outside the game. No button opens it. */
+/** Invites the player to a chat group outside the game. Currently, no button opens this pop-up. */
 export class layer_playerGroup extends BaseView {
   static readonly prefab = popup({ name: 'layer_playerGroup', w: 560, title: '玩家群' }, [
     image('img_symbol', 'chat', { w: 120, h: 120 }),
@@ -15,7 +15,10 @@ export class layer_playerGroup extends BaseView {
     this.bindBtn(this.find('btn_hide'), this.btn_hide_cb);
   }
 
-  /** With 1, or once the entry is hidden, there is neither the text nor the button to hide it. */
+  /**
+   * `mode` 1 omits the text and the button that hides the entry icon. They are also omitted if the icon is already
+   * hidden.
+   */
   show(mode = 0): void {
     if (mode !== 1 && !this.gd.netData.isHidePlayerGroup) return;
     this.find('lbl_desc').opacity = 0;

@@ -28,7 +28,7 @@ import { showFailure } from '../../shop/showFailure';
 import { showPortrait, showTitle, PROFILE_ITEM_KINDS, type ProfileItemKind } from './profileItems';
 
 const TITLES_TAB = 0;
-/** The reward of a title can be claimed. */
+/** State of a title whose reward can be claimed. */
 const REWARD_OPEN = 1;
 const MAINTENANCE = '公告系统维护中！\n程序猿正快马加鞭！';
 const ROWS = [0, 1, 2];
@@ -40,7 +40,7 @@ const portrait = (name: string, layout: object = {}): NodeSpec =>
 const titleCell = card('n_cell', { w: 316, h: 84 }, [title(), redDot({ x: 146, y: 32 })]);
 const portraitCell = card('n_cell', { w: 152, h: 152 }, [...portrait('n_head').children!]);
 
-/** A stat that the chosen title adds. */
+/** A row for one of the selected title's stat bonuses. */
 const statRow = (i: number): NodeSpec =>
   row(
     `n_stat${i}`,
@@ -48,7 +48,7 @@ const statRow = (i: number): NodeSpec =>
     { align: 'left', h: 42 },
   );
 
-/** The player's own page: name, title, portrait and frame, and all others that he can choose. */
+/** Shows the player's name, title, portrait and frame, and lists of the titles, portraits and frames to choose from. */
 export class layer_playerInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_playerInfo', w: 700, h: 1008, title: '个人中心' }, [
     well('n_self', { w: 664, h: 160, y: 313 }, [
@@ -99,7 +99,7 @@ export class layer_playerInfo extends BaseView {
 
   override onLoad(): void {
     const { gd } = this;
-    // Hidden while the store's reviewers play.
+    // Notices are hidden during the app store's review.
     this.find('btn_notice').active = !gd.ad.disanfang.headInfo.iospb;
     this.tabList.forEach((tab, i) => this.bindBtn(tab, () => this.openTab(i), undefined, { noScale: true }));
     this.bindBtn(this.find('btn_close'), this.closeSelf);
@@ -110,7 +110,7 @@ export class layer_playerInfo extends BaseView {
     this.bindBtn(this.find('btn_getReward'), this.btn_getReward_cb);
   }
 
-  /** The caption below a button can be tapped, too. */
+  /** Makes a button and the caption below it respond to taps. */
   private bindWithCaption(name: string, onTap: () => void): void {
     const button = this.find(name);
     for (const target of [button, button.getChildByName('lbl')!]) this.bindBtn(target, onTap);
@@ -129,7 +129,7 @@ export class layer_playerInfo extends BaseView {
     showTitle(gd, this.find('n_selfTitle'), curUseRoleTitle);
   }
 
-  // The list of the open tab
+  // List of the open tab
 
   private openTab(tab: number): void {
     if (tab === this.tab) return;
@@ -145,7 +145,7 @@ export class layer_playerInfo extends BaseView {
     this.choose(this.cells.keys().next().value!);
   }
 
-  /** What is owned stands first, then what the table puts first. */
+  /** Returns the ids of all items in the open tab: owned ones first, then by descending `sortNum`. */
   private sortedIds(): number[] {
     const { kind, gd } = this;
     const rows = kind.rows(gd);
@@ -165,7 +165,7 @@ export class layer_playerInfo extends BaseView {
     this.bindBtn(cell, () => this.choose(id), undefined, { noScale: true });
   }
 
-  // The chosen one
+  // Selected item
 
   private choose(id: number): void {
     const { cells, gd, kind } = this;
@@ -213,7 +213,7 @@ export class layer_playerInfo extends BaseView {
     this.showEquip();
   }
 
-  // The reward of a title
+  // Title rewards
 
   private isRewardWaiting(id: number): boolean {
     if (this.tab !== TITLES_TAB || !this.gd.mgr_table.getT_roleTitleConfig()[id].reward) return false;
@@ -242,7 +242,7 @@ export class layer_playerInfo extends BaseView {
     if (!result.ok) showFailure(this, result);
   }
 
-  // Other screens
+  // Name and notices
 
   private btn_setName_cb(): void {
     this.gd.open('layer_setName', () => this.valid && this.showSelf());
@@ -253,7 +253,7 @@ export class layer_playerInfo extends BaseView {
     const showNotice = (answer: MaybeAnswer<Notice>): void => {
       if (!this.valid) return;
       if (!succeeded(answer)) gd.open('layer_updateNotice', MAINTENANCE);
-      // The operator writes line breaks as "x".
+      // The server sends "x" instead of line breaks.
       else if (answer.data?.id) gd.open('layer_updateNotice', answer.data.content.replaceAll('x', '\n'));
       else this.showTip('暂无公告');
     };

@@ -10,15 +10,15 @@ interface ProfileRow {
   unlockTarget: number;
 }
 
-/** Titles, portraits or frames. */
+/** Common interface of titles, portraits and frames. */
 export interface ProfileItemKind {
   rows(gd: GD): Readonly<Record<number, ProfileRow>>;
   isOwned(gd: GD, id: number): boolean;
   equipped(gd: GD): number;
   equip(gd: GD, id: number): ActionResult;
-  /** Towards unlocking it; null for what everybody has. */
+  /** Progress towards unlocking the item, or null if every player has it. */
   progress(gd: GD, id: number): [reached: number, target: number] | null;
-  /** Shows it on a node with the pictures of a portrait, or of a title. */
+  /** Shows the item on a node that has the sprites of a portrait or a title. */
   showOn(gd: GD, node: Node, id: number): void;
 }
 
@@ -33,7 +33,7 @@ export function showPortrait(gd: GD, node: Node, portrait: number, frame: number
   gd.gameTool.getPlayerHeadFrameImg(frame, pictureOf(node, 'img_frame'));
 }
 
-/** Of what has no number to reach: a title that is awarded, or what comes with a hero, a skin or a pet. */
+/** Progress of items without a numeric goal, such as awarded titles and portraits of heroes. */
 const ownedProgress = (isOwned: boolean): [number, number] => [isOwned ? 1 : 0, 1];
 
 const titles: ProfileItemKind = {
@@ -70,5 +70,5 @@ const frames: ProfileItemKind = {
   showOn: (gd, node, id) => showPortrait(gd, node, gd.netData.playerHeadId, id),
 };
 
-/** In the order of their tabs. */
+/** All kinds of profile items, in the order of their tabs. */
 export const PROFILE_ITEM_KINDS = [titles, portraits, frames];

@@ -9,19 +9,19 @@ import { HeroFigure, heroFigure } from '../heroFigure';
 
 const { tipStr, topValueType: item } = enums;
 
-/** One call or ten, and what they cost in gems. */
+/** Buttons for one recruitment and for ten, with their prices in gems. */
 const DRAW_BUTTONS = [
   { times: 1, gems: defines.gachaRoleCost[0], name: 'btn_gacha1', text: '招募1次' },
   { times: 10, gems: defines.gachaRoleCost[1], name: 'btn_gacha10', text: '招募10次' },
 ] as const;
-/** The best that the calls have brought: nobody, only shards, a new hero. */
+/** The best result since the pop-up opened: none, only shards, or a new hero. */
 const resultType = { none: 0, shards: 1, hero: 2 } as const;
 
 const GROUND_Y = -38;
-/** Of three heroes who may answer. */
+/** Horizontal positions of the three heroes on display. */
 const FIGURE_X = [-190, 0, 190];
 
-/** Recruits people by phone: each call takes a phone (`talkPhone`), or gems. */
+/** Recruits heroes. Each recruitment costs a phone (`talkPhone`) or gems. */
 export class layer_roleGacha extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleGacha', w: 688, h: 900, title: '招募伙伴' }, [
     well('n_stage', { w: 640, h: 420, y: 120, color: 0x5d7688 }),
@@ -59,7 +59,7 @@ export class layer_roleGacha extends BaseView {
   ]);
 
   private isGachaIng = false;
-  /** The horn of the reveal, while its textures are still being loaded. */
+  /** The horn of the reveal while its textures are loading; otherwise null. */
   private horn: CompiledSkeleton | null = null;
   private curResultType: number = resultType.none;
 
@@ -91,7 +91,7 @@ export class layer_roleGacha extends BaseView {
     super.onDestroy();
   }
 
-  /** Nothing is spent before the reveal is loaded. */
+  /** Loads the reveal. The player can't recruit before it is loaded. */
   private preloadReveal(): void {
     this.gd.mgr_res.loadResPb('layer_roleGachaEffect', () => {});
   }

@@ -2,10 +2,10 @@ import { component, Skeleton, type NodeSpec } from '../../../engine';
 import { node, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Seconds until the column is at its widest. */
+/** Seconds until the column reaches its full width. */
 const GROWTH_TIME = 0.14;
 
-/** A column of light on the ground, out of which a hero or a reward comes. */
+/** A column of light from which a hero or a reward emerges. */
 export class Beam extends BaseView {
   private readonly light = this.find('sp_light', Skeleton);
 
@@ -20,7 +20,7 @@ export class Beam extends BaseView {
     node.active = true;
     node.color = color;
     this.light.play('animation');
-    // A light that is still there goes on; it doesn't begin as a thin line again.
+    // If the previous light is still visible, the new one skips the growth phase.
     if (isShining) this.light.update(GROWTH_TIME);
   }
 }

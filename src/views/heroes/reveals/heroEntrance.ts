@@ -5,23 +5,23 @@ import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import { beam, Beam } from './beam';
 
-/** Heroes of quality 1 are blue. */
+/** Returns the colour of a hero quality. Quality 1 is blue. */
 export const heroQualityColor = (quality: number): number => QUALITY_COLOR[quality + 2];
 
-/** Of the hero's way out of the light: seconds, and units. */
+/** Duration (in seconds) and distance of the hero's walk out of the light. */
 const WALK_TIME = 0.55;
 const WALK_DISTANCE = 46;
 
-/** A place where a hero steps out of a light. */
+/** A place where a hero steps out of a beam of light. */
 export class HeroEntrance extends BaseView {
   private readonly light = this.find('n_light', Beam);
   private readonly figure = this.find('sp_hero', HeroFigure);
   private readonly body = this.find('sp_hero', Skeleton);
 
-  /** The hero's textures are still being loaded. */
+  /** Whether the hero's textures are still loading. */
   private isLoading = false;
 
-  /** Loads the hero, who stays invisible until `stepOut`. */
+  /** Loads the hero, who remains invisible until `stepOut`. */
   prepare(hero: number): void {
     this.isLoading = true;
     this.figure.node.opacity = 0;
@@ -31,13 +31,15 @@ export class HeroEntrance extends BaseView {
     if (this.isLoading && this.body.data) this.isLoading = !preloadTextures(this.node);
   }
 
-  /** The light alone. */
+  /** Shows the light without the hero. */
   shine(quality: number): void {
     this.light.node.scale = 0.55 + 0.15 * quality;
     this.light.shine(heroQualityColor(quality));
   }
 
-  /** First as a flat shape in one colour, then as himself. */
+  /**
+   * Makes the hero walk out of the light. Until the walk ends, the hero is a silhouette in the colour of the quality.
+   */
   stepOut(quality: number): void {
     const { body } = this;
     const { node } = body;

@@ -9,7 +9,7 @@ import { whenLoaded } from './whenLoaded';
 
 const { audioType, guide } = enums;
 
-/** Upper edge of the chest's front wall, behind which the card rises. */
+/** Upper edge of the chest's front wall. The card rises from behind it. */
 const CHEST_EDGE_Y = -104;
 const START_Y = -90;
 const START_SCALE = 0.3;
@@ -17,11 +17,14 @@ const END_Y = 150;
 const RISE_TIME = 0.2;
 const SPEED_UP = 1.5;
 const CHESTS = 6;
-/** Purple and better has a beam of light; gold and better glows while the chest still opens. */
+/**
+ * Items of purple quality or better get a beam of light. If the quality is gold or better, the background also glows
+ * while the chest opens.
+ */
 const PURPLE = 4;
 const GOLD = 5;
 
-/** A chest opens once for each thing that was drawn; all of them are credited already. */
+/** Reveals drawn items one after another, each rising from a chest. The items have already been credited. */
 export class layer_gachaEffect extends BaseView {
   static readonly prefab = node('layer_gachaEffect', {}, [
     dimmer('n_bg', 250),
@@ -53,7 +56,7 @@ export class layer_gachaEffect extends BaseView {
   private all: readonly DrawRevealEntry[] = [];
   private queue: readonly DrawRevealEntry[] = [];
   private chest = 1;
-  /** Of the thing that is being shown. */
+  /** Quality of the current item. */
   private quality = 1;
 
   override onLoad(): void {
@@ -66,7 +69,7 @@ export class layer_gachaEffect extends BaseView {
     tween(this.img_rays).by(30, { angle: -360 }).repeat().start();
   }
 
-  /** Chests 1 to 4 hold gear, 5 and 6 props. */
+  /** `chest` is 1 to 4 for gear, and 5 or 6 for props. */
   show(entries: readonly DrawRevealEntry[], chest: number): void {
     this.all = this.queue = entries;
     this.chest = Math.min(chest, CHESTS);
@@ -86,7 +89,7 @@ export class layer_gachaEffect extends BaseView {
     mgr_res.withoutRetry(() => mgr_res.getSpineByCb(`chest${this.chest}`, onChestLoaded, 'ui/'));
   }
 
-  /** Also works without the picture of the chest. */
+  /** Reveals the next item, or closes the view if there is none. This also works if the chest's art is missing. */
   private showNext(): void {
     const { sp_box, card } = this;
     const [next, ...later] = this.queue;
@@ -96,7 +99,7 @@ export class layer_gachaEffect extends BaseView {
     }
     this.queue = later;
     const { eType, eID, eUID: count } = next;
-    // Alone, over the dark.
+    // `true` means that the card is shown alone on a dark background.
     card.show(eType, eID, true, count);
     this.quality = this.gd.gameTool.getRewardInfo(eType, eID).nameColorQuality;
     this.img_rays.color = QUALITY_COLOR[this.quality];
@@ -125,7 +128,7 @@ export class layer_gachaEffect extends BaseView {
     tween(node)
       .to(RISE_TIME, { y: END_Y, scale: 1.5 })
       .call(() => {
-        // The card's light may reach below the chest's edge.
+        // From now on, the card's glow may extend below the chest's edge.
         this.mouth.enabled = false;
         sp_box.timeScale = 1;
         sp_box.play('stay', true);
@@ -152,7 +155,7 @@ export class layer_gachaEffect extends BaseView {
     }
   }
 
-  /** All that was drawn, seen or not. */
+  /** Lists all drawn items, including those that the player skipped. */
   private openSummary(): void {
     this.gd.open('layer_happyGet', this.all).onOpen(() => this.valid && this.close());
   }

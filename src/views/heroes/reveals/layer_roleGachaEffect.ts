@@ -10,17 +10,17 @@ import { whenLoaded } from './whenLoaded';
 const { audioType } = enums;
 const SSR = 3;
 
-/** Units a second: a single card rises slowly, many come quickly. */
+/** Speeds in units per second. A single card rises more slowly than a series of cards. */
 const SINGLE_CARD_SPEED = 600;
 const MANY_CARDS_SPEED = 1000;
 const SPIN_ANGLE = 720;
 
-/** Of the cards: at the start, of a single one, and of ten. */
+/** Start position of all cards, final position of a single card, and final positions of ten cards. */
 const START_PLACE: Point = { x: 0, y: -250 };
 const SINGLE_CARD_PLACE: Point = { x: 0, y: 190 };
 const CARD_PLACES: readonly Point[] = [233, 43].flatMap((y) => [-275, -139, -3, 133, 269].map((x) => ({ x, y })));
 
-/** Of the heroes who step out, the best in front. */
+/** Positions of the heroes who step out. The best hero is in front. */
 const FLOOR_Y = -352;
 const HERO_PLACES: readonly (Point & { scale: number })[] = [
   { x: 0, y: FLOOR_Y, scale: 1.26 },
@@ -29,18 +29,18 @@ const HERO_PLACES: readonly (Point & { scale: number })[] = [
 ];
 const SINGLE_HERO_SCALE = 1.75;
 
-/** Seconds at which the horn calls. */
+/** Seconds after which the horn sounds. */
 const HORN_CALL_TIMES = [0.32, 0.64, 0.96];
-/** Seconds between a light and the next better one. */
+/** Seconds before the light changes to the next quality. */
 const NEXT_LIGHT_AFTER = 0.42;
 
-/** Reveals recruited heroes: a horn, a light that grows with their quality, their cards, and then themselves. */
+/** Reveals recruited heroes. A horn sounds, a light shows the quality, and then the cards and heroes appear. */
 export class layer_roleGachaEffect extends BaseView {
   static readonly prefab = node('layer_roleGachaEffect', {}, [
     dimmer('n_bg', 250),
     image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     node('n_lights'),
-    // Who stands in front is drawn last.
+    // The hero in front is drawn last.
     ...[...HERO_PLACES.keys()].reverse().map((i) => heroEntrance(`n_hero${i}`, HERO_PLACES[i])),
     node('n_cards'),
     node('sp_horn', { active: false }, [], [component(Skeleton)]),
@@ -63,9 +63,9 @@ export class layer_roleGachaEffect extends BaseView {
 
   private results: readonly HeroDrawResult[] = [];
   private readonly cards: pre_happyGetRole[] = [];
-  /** Results whose heroes step out, in the order of `HERO_PLACES`. */
+  /** Recruitment results whose heroes step out, in the order of `HERO_PLACES`. */
   private shownHeroes: readonly HeroDrawResult[] = [];
-  /** Quality that the light shows. */
+  /** Quality that the light currently shows. */
   private lightQuality = 0;
   private onClose: (() => void) | undefined;
 
@@ -73,7 +73,7 @@ export class layer_roleGachaEffect extends BaseView {
     this.bindBtn(this.find('n_bg'), this.btn_continue_cb, undefined, { noScale: true, silent: true });
   }
 
-  /** Everything is credited already. `onClose` runs when the player goes on. */
+  /** All results have already been credited. `onClose` is called when the player continues. */
   show(results: readonly HeroDrawResult[], onClose?: () => void): void {
     this.results = results;
     this.onClose = onClose;
@@ -92,7 +92,7 @@ export class layer_roleGachaEffect extends BaseView {
     mgr_res.withoutRetry(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
   }
 
-  /** Also works without the picture of the horn. */
+  /** Plays the horn and then deals the cards, even if the horn's art is missing. */
   private readonly blowHorn = (): void => {
     this.sp_horn.node.active = true;
     this.sp_horn.play('animation');
@@ -110,7 +110,7 @@ export class layer_roleGachaEffect extends BaseView {
     return this.gd.mgr_table.getT_roleConfig()[rId].quality;
   }
 
-  /** The best heroes, among equals new ones before those who bring shards; nobody twice. */
+  /** Picks the best heroes without duplicates. If the quality is equal, new heroes take precedence over shards. */
   private chooseShownHeroes(): HeroDrawResult[] {
     const rank = (one: HeroDrawResult): number => this.qualityOf(one) * 2 - one.rType;
     return [...this.results]
@@ -127,7 +127,7 @@ export class layer_roleGachaEffect extends BaseView {
     else this.fly();
   }
 
-  /** One light after the other, up to that of the hero's quality. */
+  /** Raises the quality of the light step by step until it matches the hero's quality. */
   private raiseLight(quality: number): void {
     this.showLight(this.lightQuality + 1);
     if (this.lightQuality < quality) this.scheduleOnce(() => this.raiseLight(quality), NEXT_LIGHT_AFTER);
@@ -186,7 +186,7 @@ export class layer_roleGachaEffect extends BaseView {
       .to(0.06, { scale: scale * 1.16 })
       .to(0.1, { scale })
       .start();
-    // A light of its own would cover the neighbours.
+    // Moves the light behind all cards. Otherwise, it would cover the neighbouring cards.
     if (!this.isSingle) view.setShineParent(this.find('n_lights'));
     view.setShowEffect();
     const place = this.shownHeroes.indexOf(result);
@@ -211,7 +211,7 @@ export class layer_roleGachaEffect extends BaseView {
     for (const card of this.cards.splice(0).reverse()) card.closeMySelf();
     this.closeSelf();
     onClose?.();
-    // An offer may have waited until the reveal was over.
+    // The three-day gift may have been postponed until the end of the reveal.
     gd.mgr_game.isShowThreeDayGift();
   }
 }

@@ -1,10 +1,10 @@
 import { director, preloadTextures, type Node } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
 
-/** Seconds. */
+/** Maximum waiting time in seconds. */
 const TIMEOUT = 2;
 
-/** Calls `then` when all textures of the node are loaded, or after the timeout: some may never come. */
+/** Calls `then` when all textures of the node are loaded. If some fail to load, it is called after the timeout. */
 export function whenLoaded(view: BaseView, node: Node, then: () => void): void {
   const deadline = director.time + TIMEOUT;
   const check = (): void => {

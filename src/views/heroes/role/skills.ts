@@ -7,17 +7,17 @@ import { COLOR, glass, label, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
 const LOCKED_COLOR = 0xa5a5a5;
-/** From which quality of the hero a skill works. */
+/** Hints for locked skills, by the hero quality that unlocks them. */
 const UNLOCK_HINTS = ['', '', '(SR解锁)', '(SSR解锁)'];
 const LINES = [1, 2];
 
-/** One of a hero's two skills, at his breakthrough. */
+/** One of a hero's two skills. Breakthroughs improve its values. */
 export interface SkillInfo {
   type: number;
   text: string;
-  /** From `skillStr`: the skill's id, then its four numbers. */
+  /** The skill's ID and its four parameters, from `skillStr`. */
   values: readonly number[];
-  /** What unlocks it; empty when it works. */
+  /** Hint on how to unlock the skill; empty if it is already unlocked. */
   lockHint: string;
 }
 
@@ -33,7 +33,10 @@ export function skillInfosOf(gd: GD, skills: readonly number[], quality: number,
 
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 
-/** A hero's melee and ranged attack, defence and health with the skills that work, but without gear. */
+/**
+ * Returns a hero's melee attack, ranged attack, defence and health. They include the bonuses of unlocked skills, but
+ * not those of gear.
+ */
 export function statsWithSkills(
   gd: GD,
   uid: number,
@@ -42,7 +45,7 @@ export function statsWithSkills(
 ): number[] {
   const day = Math.floor(gd.netData.surviveDay);
   const bonuses = skills.flatMap(({ type, values, lockHint }, index) => {
-    // A second skill never raises attack on the side.
+    // Only the first skill can raise attack as a side effect.
     const fightsAs = index ? null : uid ? 'companion' : 'hero';
     return lockHint ? [] : [raisedBySkill(gd, type, values, day, fightsAs)];
   });
@@ -60,16 +63,16 @@ export function statsWithSkills(
 
 interface PanelOptions extends LayoutProps {
   heading?: string;
-  /** Of the font. */
+  /** Font size. */
   size?: number;
 }
 
-/** From the panel's left edge to the texts of the skills. */
+/** Distance from the panel's left edge to the skill texts. */
 const INDENT = 96;
 const PAD = 16;
 const LOCK_HINT_WIDTH = 122;
 
-/** Both skills, one below the other, each with room for two lines. */
+/** A panel with both skills of a hero, one below the other. Each has room for two lines of text. */
 export function skillPanel({ heading = '特性:', size = 23, w = 704, ...layout }: PanelOptions): NodeSpec {
   const lineHeight = Math.round(size * 2.6);
   const text = { style: 'light', size } as const;

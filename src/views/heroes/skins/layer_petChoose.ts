@@ -11,10 +11,10 @@ import { showSkills } from '../role/skills';
 import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
-/** The one that is for sale, and has three skills. */
+/** The only pet that is for sale. It has three skills. */
 const ROBOT = 1;
 
-/** All pets. Those that the player owns can come along. */
+/** Lists all pets. The player can take along the ones they own. */
 export class layer_petChoose extends BaseView {
   static readonly prefab = skinPicker(
     { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },
@@ -83,11 +83,11 @@ export class layer_petChoose extends BaseView {
     this.checkout.pay(defines.robotPet);
   }
 
-  /** The robot was bought; another pet may be shown by now. */
+  /** Called when the robot has been bought. By then, the player may have selected another pet. */
   private onBuyPetReward_cb(key: number): void {
     const robot = this.picker.cells.find(({ curPetId }) => curPetId === ROBOT);
     robot?.initShowPet(ROBOT, key);
-    // No pet may have been shown yet.
+    // There may be no selected pet yet.
     if (this.picker.chosen) this.initShowRole(this.picker.chosen.curPetId);
   }
 }

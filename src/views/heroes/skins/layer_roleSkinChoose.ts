@@ -10,7 +10,10 @@ import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker
 const state = { equipped: 1, owned: 2, notOwned: 3 } as const;
 const TEXTS = ['', '使用中', '使用', '未拥有'];
 
-/** A hero's skins. They also change his skills; each that he owns makes him stronger, worn or not. */
+/**
+ * Lists a hero's skins. The worn skin changes the hero's skills. Every owned skin makes the hero stronger, even if it
+ * isn't worn.
+ */
 export class layer_roleSkinChoose extends BaseView {
   static readonly prefab = skinPicker(
     { name: 'layer_roleSkinChoose', title: '角色卡', list: '角色卡列表', skills: '特性：', choose: 'btn_chooseSkin' },
@@ -23,7 +26,7 @@ export class layer_roleSkinChoose extends BaseView {
   private readonly btn_chooseSkin = this.find('btn_chooseSkin');
   private readonly picker = new SkinPicker(this, (cell) => this.initShowRole(cell.curRoleSkinId));
   private curRoleUId = 0;
-  /** He has put on another skin: the screens below are told on closing. */
+  /** Whether the player has changed the hero's skin. If so, the screens below are notified when this pop-up closes. */
   private isUpdateRoleDt = false;
 
   override onLoad(): void {

@@ -9,14 +9,14 @@ interface Texts {
   title: string;
   list: string;
   skills: string;
-  /** Name of the button that uses the skin or the pet. */
+  /** Name of the button that applies the skin or takes the pet along. */
   choose: string;
 }
 
-/** Where the figure's feet stand. */
+/** Vertical position of the figure's feet. */
 export const GROUND_Y = 130;
 
-/** Shows a skin or a pet with its skills, and all others in a list below. */
+/** Shows a skin or a pet with its skills, above a list to choose from. */
 export const skinPicker = (
   { name, title, list: heading, skills, choose }: Texts,
   more: readonly NodeSpec[],
@@ -33,14 +33,14 @@ export const skinPicker = (
     list('n_scroll', { w: 664, h: 262, y: -352, columns: 5, gap: 14, gapY: 10, pad: 6, content: 'n_rListContent' }),
   ]);
 
-/** The cells below, one of which is chosen. */
+/** Manages the cells of the list and the selection. */
 export class SkinPicker {
   readonly cells: pre_roleSkinHead[] = [];
   chosen!: pre_roleSkinHead;
 
   constructor(
     private readonly view: BaseView,
-    /** Called when one is chosen. */
+    /** Called when a cell is selected. */
     private readonly show: (cell: pre_roleSkinHead) => void,
   ) {}
 
@@ -62,7 +62,7 @@ export class SkinPicker {
   }
 }
 
-/** The text of the button; `from` says where to get what the player lacks. */
+/** Sets the text of the button. If the player doesn't own the skin or pet, `from` says how to get it. */
 export function showState(view: BaseView, button: Node, text: string, from = ''): void {
   setButtonText(button, text);
   setAvailableLook(button, !from);

@@ -4,19 +4,28 @@ import { getBigNumString } from '../../../libs/tool/values';
 import { bar, BAR_COLOR, label, node, tag } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Ids of the health bars: the player's team, and the rival's. */
+/** Ids of the health bars: the player's team and the rival's team. */
 const TEAMS = ['1000', '1001'];
-/** Of the text that announces a new phase of the fight; times in seconds. */
+/**
+ * A text announces each new phase of the fight. These are its initial scale, and the seconds for which it fades and is
+ * displayed.
+ */
 const PHASE_SCALE = 1.5;
 const PHASE_FADE_TIME = 0.35;
 const PHASE_TIME = 1.1;
-/** Below the field: banners and the names of the fallen lie above it. */
+/**
+ * Vertical position of the announcement. It is below the field, because banners and the names of fallen fighters appear
+ * above it.
+ */
 const PHASE_Y = -700;
 
-/** How much stronger attacks have become: each growth comes on top of those before, twice, four times, eight times. */
+/**
+ * Returns the product of all attack boosts so far. Each boost is twice as high as the previous one: 2, 4, 8 and so on.
+ * `latest` is the latest boost.
+ */
 const totalGrowth = (latest: number): number => (latest > 1 ? latest * totalGrowth(latest / 2) : 1);
 
-/** The state of a duel: health and living fighters of both teams, and whether guns or blades are used. */
+/** Status of a duel: the health and the remaining fighters of both teams, and whether they use guns or blades. */
 export class DuelStatus extends BaseView {
   private readonly bars = TEAMS.map((id) => this.find(`n_team${id}`, ProgressBar));
   private readonly names = TEAMS.map((id) => this.find(`lbl_team${id}`, Label));

@@ -5,18 +5,18 @@ import { button, label, node, ribbon, dimmer } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 
-/** Three to a row, each row in the middle; further rows lie above. */
+/** Number of cells per row. Additional rows are placed above the first one. */
 const COLUMNS = 3;
 const FIRST_ROW = 158;
 const GAP: Point = { x: 166, y: 170 };
 const CHEST_OPENING: Point = { x: 0, y: -200 };
-/** Of a flying cell: units a second, and degrees on the way. */
+/** Speed of a flying cell in units per second, and its total rotation in degrees. */
 const SPEED = 1000;
 const SPIN_ANGLE = 720;
-/** Seconds in which the boss is seen to fall before his chest is shown. */
+/** Seconds until the chest appears. This lets the player see the boss fall. */
 const FALL_TIME = 0.9;
 
-/** The chest of a fallen boss. It shows what will be paid when the day or the night is won. */
+/** The chest of a defeated boss. It shows the rewards that the player gets if he wins the day or the night. */
 export class layer_bossBox extends BaseView {
   override readonly canShowAgainWhileOpen = true;
   static readonly prefab = node('layer_bossBox', {}, [
@@ -32,9 +32,9 @@ export class layer_bossBox extends BaseView {
   private readonly sp_box = this.find('sp_box', Skeleton);
   private readonly n_list = this.find('n_list');
 
-  /** What the chest holds. */
+  /** Contents of the chest. */
   private initDtList: readonly CommonGetDt[] = [];
-  /** Cells that have flown out so far; they return to their pool when the screen closes. */
+  /** Cells that have flown out of the chest so far. They return to their pool when the screen closes. */
   private readonly needClearNode: pre_commonGet[] = [];
   private isCanClose = false;
 
@@ -48,13 +48,13 @@ export class layer_bossBox extends BaseView {
     gd.mgr_res.getSpineByCb('chestBoss', (chest) => chest && this.valid && this.showChest(chest), 'ui/');
   }
 
-  /** On a slow network the picture comes when the player has opened the chest already. */
+  /** Called when the chest's art has loaded. On a slow network, the player may already have opened the chest. */
   private showChest(chest: CompiledSkeleton): void {
     this.sp_box.data = chest;
     if (this.needClearNode.length) this.sp_box.play('stay', true);
   }
 
-  /** Two bosses may fall in one hit. */
+  /** Called again if a single hit kills two bosses. */
   show(drops: readonly CommonGetDt[]): void {
     this.initDtList = [...this.initDtList, ...drops];
   }
@@ -70,7 +70,7 @@ export class layer_bossBox extends BaseView {
     this.scheduleOnce(this.fly, this.sp_box.clipLength('open'));
   }
 
-  /** One reward after the other flies out. */
+  /** Lets the next reward fly out of the chest. */
   private readonly fly = (): void => {
     const { gd, initDtList, needClearNode, n_list } = this;
     const index = needClearNode.length;

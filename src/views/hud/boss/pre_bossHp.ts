@@ -5,11 +5,11 @@ import { bar, image, node } from '../../../ui';
 import { pictureVariants } from '../../../ui/picture-variants';
 import { BaseView } from '../../host/baseView';
 
-/** Type of a building that the player defends: its bar has a colour of its own. */
+/** `curType` of a building that the player defends. Its health bar has a different colour. */
 const DEFENDED_BUILDING = 0;
 export const BOSS_BAR = { w: 460, h: 52 } as const;
 
-/** The health bar of a boss or a defended building. Teams in a duel have theirs in `DuelStatus`. */
+/** Health bar of a boss or a defended building. Duels use `DuelStatus` instead. */
 export class pre_bossHp extends BaseView {
   static readonly prefab = node('pre_bossHp', BOSS_BAR, [
     bar('n_life', { x: 24, w: 412, h: 30, fill: 'img_hp', color: 0xffffff, label: ['lbl_hpNum', ''] }),

@@ -14,22 +14,22 @@ const WEATHER: Partial<Record<WeatherType, EffectType>> = {
   [gameWeatherType.bloodMoon]: effectType.weather4,
 };
 const CENTER: Point = { x: 0, y: 0 };
-/** Opacity of a banner that comes during a fight: it must not hide who comes from behind it. */
+/** Opacity of a banner during a fight. It keeps approaching zombies visible. */
 const OPACITY_IN_FIGHT = 110;
 
-/** What runs over the whole screen in a fight: banners, and the weather. */
+/** Full-screen effects of a fight: banners and weather. */
 export class ui_gameTopEffect extends BaseView {
   private readonly topEffectPos: Point = { x: 0, y: 350 };
-  /** The running effect: rain, fog, night or blood moon. */
+  /** The current weather effect: rain, fog, night or blood moon. */
   private weather: pre_effect | null = null;
-  /** Banners that came while something lay over the fight. */
+  /** Banners that were triggered while the game was paused. */
   private pendingBanners: (() => void)[] = [];
 
   override onLoad(): void {
     this.on('onShowMonWaveWarn', () => this.showBanner(effectType.monWaveWarn));
     this.on('onShowBossWarn', () => this.showBanner(effectType.bossWarn));
     this.on('onShowBossAtkUp', () => {
-      // In a duel both sides hit harder.
+      // In a duel, the boost applies to both sides, so it has its own banner.
       this.showBanner(this.gd.mgr_game.isDuel() ? effectType.bossAtkUpEffect : effectType.trialBossAtkUp);
     });
     this.on('onShowExitTip', () => this.showBanner(effectType.exitShow, audioType.chime));
@@ -57,13 +57,13 @@ export class ui_gameTopEffect extends BaseView {
     if (this.gd.mgr_game.isInBattle()) for (const show of pendingBanners) show();
   }
 
-  /** Until the streets are left. */
+  /** Shows the weather until the party leaves the streets. */
   private onShowWeather(weather: WeatherType): void {
     const kind = WEATHER[weather];
     this.weather = kind ? this.play(kind, CENTER, gameZIndex.weather) : null;
   }
 
-  /** Houses keep out every weather. */
+  /** Hides the weather inside houses. */
   private onTransmitDoor({ targetType }: DoorPassage): void {
     const kind = WEATHER[this.gd.mgr_game.curWeatherType];
     if (this.weather && this.weather.curEffect === kind)

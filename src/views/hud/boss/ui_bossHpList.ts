@@ -5,13 +5,16 @@ import { BaseView } from '../../host/baseView';
 import { DuelStatus, duelStatus } from './duelStatus';
 import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
 
-/** Further bars are hidden until one of these is gone. */
+/** Maximum number of visible bars. Additional bars appear when one of these is removed. */
 const MAX_BARS = 3;
 const STEP = BOSS_BAR.h + 4;
-/** Below the counters of a fight, and beside its limited supplies. */
+/** Position of the bars: below a fight's counters, and to the right of the limited supplies. */
 const PLACE = { right: 12, top: 206 } as const;
 
-/** Bars of the bosses on the field and of a defended building, one below the other; in a duel those of both teams. */
+/**
+ * Health bars of the bosses on the field and of a defended building, one below the other. In a duel, the list shows the
+ * health of both teams instead.
+ */
 export class ui_bossHpList extends BaseView {
   static readonly prefab = node('ui_bossHpList', { opacity: 0 }, [
     node('n_bars', { ...BOSS_BAR, ...PLACE }),
@@ -31,7 +34,7 @@ export class ui_bossHpList extends BaseView {
   }
 
   private onLoadBossHpInList(info: BossHpInfo): void {
-    // In a duel the health of both teams is announced like that of bosses.
+    // In a duel, this event reports the health of the teams instead of bosses.
     if (this.gd.mgr_game.isDuel()) {
       const status = this.find('n_duel', DuelStatus);
       status.show();

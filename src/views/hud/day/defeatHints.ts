@@ -4,7 +4,7 @@ import { Label, type NodeSpec } from '../../../engine';
 import { button, row, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
-/** Buttons that a defeat offers, by where they lead. */
+/** Texts of the hint buttons after a defeat, by the screen that they open. */
 const HINT_BUTTONS: Partial<Record<LinkTarget, string>> = {
   crates: '开箱',
   medical: '治疗',
@@ -13,10 +13,10 @@ const HINT_BUTTONS: Partial<Record<LinkTarget, string>> = {
   recruits: '招募',
   heroes: '升级人物',
 };
-/** The same for a hero who stayed at home. */
+/** The same for hints about a hero who stayed at home. The hero's name is appended. */
 const HERO_HINT_BUTTONS: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '培养' };
 const MAX_HINTS = 3;
-/** Seconds after the result screen opens: its entrance is still running. */
+/** Seconds until the hints are computed, because the result screen is still opening before that. */
 const DELAY = 0.05;
 const HEIGHT = 84;
 
@@ -30,8 +30,9 @@ export const defeatHintList = (layout: LayoutProps): NodeSpec =>
   );
 
 /**
- * Shows buttons that lead from a defeat to what makes the next try easier; `makeRoom` is called when there are any. To
- * compare forty heroes takes a frame of its own.
+ * Shows buttons for things that would help in the next attempt, such as healing or better gear. `makeRoom` is called if
+ * there are any buttons, and `leave` when the player taps one. The hints are computed in a later frame, because it
+ * takes time to compare forty heroes.
  */
 export function showDefeatHints<View extends BaseView>(
   view: View,

@@ -4,27 +4,30 @@ import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
 
 const { food, material, bullet, gold } = enums.topValueType;
-/** Milliseconds in which one oil grows back, and of an hour of work. */
+/** Milliseconds until one unit of oil regenerates, and milliseconds per hour of work. */
 const { recoverPowerTime: OIL_TIME, workRewardTime: HOUR } = defines;
 const { camp, campMonWave, outMap } = enums.uiWindowType;
 
-/** Seconds. */
+/** Timer intervals in seconds. */
 const OIL_TICK = 1;
 const WORK_TICK = 0.5;
 const DATE_TICK = 5;
-/** Until the server is asked again for the time after the phone was asleep. */
+/**
+ * When the phone wakes up, the game asks the server for the time. If there is no answer, it asks again after this
+ * number of seconds.
+ */
 const CLOCK_INTERVAL = 10;
 
 /**
- * Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. New days begin here,
- * too.
+ * Regenerates oil and credits the hourly output of the workshops, both during play and for the time when the game was
+ * closed. Also starts new days.
  */
 export class IdleIncome extends BaseView {
-  /** Seconds towards the next oil. */
+  /** Seconds that have already passed towards the next unit of oil. */
   private offTime = 0;
-  /** The server is being asked for the time. */
+  /** Whether the server has been asked for the time and hasn't answered yet. */
   private isAsking = false;
-  /** The phone was asleep, and the server hasn't told yet for how long: until then nothing is counted. */
+  /** Whether the phone was asleep and the server hasn't reported the time since. Until it does, no time is counted. */
   private wasAsleep = false;
 
   override start(): void {
@@ -43,7 +46,7 @@ export class IdleIncome extends BaseView {
     return curUiWindow === outMap || curUiWindow === campMonWave;
   }
 
-  /** Whether a new day has begun is decided by the server's clock, not by the phone's. */
+  /** Starts a new day when it is due, according to the server's clock, not the phone's. */
   private checkDate(): void {
     const { gd } = this;
     if (this.isFighting || this.isAsking || !gd.hasDayChanged()) return;
@@ -70,7 +73,8 @@ export class IdleIncome extends BaseView {
   }
 
   /**
-   * Time asleep counts as time away, as if the game had been closed. The network often comes back later than the phone.
+   * Treats the time when the phone was asleep as if the game had been closed. Retries if the server doesn't answer,
+   * because the network often takes longer to wake up than the phone.
    */
   private onReturnShow(): void {
     this.wasAsleep = true;
@@ -91,7 +95,7 @@ export class IdleIncome extends BaseView {
     const { gd } = this;
     if (this.wasAsleep) return;
     if (gd.netData.oil >= gd.getMaxOil()) this.offTime = 0;
-    // Some fights run faster than the clock.
+    // Some fights run faster than real time, but oil regenerates in real time.
     else if ((this.offTime += OIL_TICK / director.speed) >= OIL_TIME / 1000) {
       this.offTime = 0;
       addOneOil(gd);
@@ -103,7 +107,7 @@ export class IdleIncome extends BaseView {
   private initWorkRewardTimeDt(): void {
     const { gd } = this;
     if (!gd.netData.lastWorkRewardTime) return;
-    // As time away, of which only so many hours are paid.
+    // The player was away during these hours, so only a limited number of them is paid.
     const { hours, made } = creditWorkshops(gd, true);
     if (hours) {
       this.showIncome([food, material, bullet, gold].map((type) => made[type] ?? 0));
@@ -115,7 +119,10 @@ export class IdleIncome extends BaseView {
     this.gd.open('layer_leaveTimeReward', amounts);
   }
 
-  /** The first workshop works: its first hour begins by the server's clock, not by the phone's. */
+  /**
+   * Called when the first workshop starts working. Its first hour begins according to the server's clock, not the
+   * phone's.
+   */
   private onSetWorkRewardTimeStart_cb(): void {
     const { gd } = this;
     gd.withServerTime(() => {
@@ -130,12 +137,13 @@ export class IdleIncome extends BaseView {
     this.schedule(this.addWork, WORK_TICK);
   }
 
-  /** A sortie's hours are paid when it is over. */
+  /** Credits completed hours of work. Hours that end during a sortie are credited afterwards. */
   private addWork(): void {
     const { gd } = this;
     if (this.wasAsleep || gd.mgr_game.curUiWindow === outMap) return;
     const { hours, remainder } = workHours(gd);
-    // The hour began in the future: somebody has changed the phone's clock, so the server's is asked for.
+    // If the hour seems to have begun in the future, the phone's clock has been changed. The server is then asked for
+    // the correct time.
     if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.grantHours();
     this.emitReward(remainder, 0);
   }

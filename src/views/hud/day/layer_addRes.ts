@@ -9,7 +9,7 @@ import { showFailure } from '../../shop/showFailure';
 const { topValueType } = enums;
 const OIL_MINUTES = defines.recoverPowerTime / 60_000;
 
-/** Sells food, material, bullets or oil for gems; each purchase of the day costs more, up to a limit. */
+/** Sells food, material, bullets or oil for gems. The price rises with each purchase on the same day, up to a limit. */
 export class layer_addRes extends BaseView {
   static readonly prefab = popup({ name: 'layer_addRes', w: 520, title: ' ' }, [
     cell('n_goods', { size: 150, icon: 'img_res', quality: 3 }),
@@ -28,7 +28,7 @@ export class layer_addRes extends BaseView {
     this.gd.mgr_game.pauseGame();
     this.bindBtn(this.find('btn_get'), this.btn_get_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    // On a new day the price starts anew.
+    // The price is reset on a new day.
     this.on('onUpdateDayTime', this.showPrice);
   }
 
@@ -48,7 +48,7 @@ export class layer_addRes extends BaseView {
     return this.gd.mgr_table.getT_addResConfig()[this.type];
   }
 
-  /** How to get it without paying. */
+  /** A hint about how to get the resource for free. */
   private get otherWay(): string {
     if (this.type !== topValueType.oil) return '外出探索也能翻到';
     const storedFuel = freeFuel(this.gd);
@@ -64,7 +64,7 @@ export class layer_addRes extends BaseView {
     const result = buySupplies(this.gd, this.type);
     if (!result.ok) return showFailure(this, result);
     this.showPrice();
-    // The player hasn't read the new price yet.
+    // The player hasn't read the new price yet, so a double tap must not buy again.
     input.ignoreDoubleTap();
   }
 

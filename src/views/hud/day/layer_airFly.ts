@@ -7,7 +7,10 @@ import { BaseView } from '../../host/baseView';
 import { openRewardTip } from '../../rewards/pre_rewardShow';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 
-/** Gives the contents of an air drop for a video. Air drops (`pre_airFly`) are off. */
+/**
+ * Gives the contents of an air drop to players who watch a video. Currently unused, like the air drops themselves
+ * (`pre_airFly`).
+ */
 export class layer_airFly extends BaseView {
   static readonly prefab = popup({ name: 'layer_airFly', w: 680, title: '空投物资' }, [
     label('lbl_hint', '看完一段视频，这箱物资就归营地。'),
@@ -16,7 +19,7 @@ export class layer_airFly extends BaseView {
   ]);
 
   private rewards: CommonGetDt[] = [];
-  /** A video runs, or its rewards are being claimed. */
+  /** Whether a video is running or its rewards are being claimed. */
   private isVideo = false;
   private onTaken: (() => void) | undefined;
   private onLeft: (() => void) | undefined;
@@ -27,7 +30,7 @@ export class layer_airFly extends BaseView {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
   }
 
-  /** `onTaken` runs when the contents were taken, `onLeft` when they were left. */
+  /** `onTaken` is called if the player takes the contents, and `onLeft` if he doesn't. */
   show(_?: unknown, onTaken?: () => void, onLeft?: () => void): void {
     this.onTaken = onTaken;
     this.onLeft = onLeft;

@@ -9,27 +9,30 @@ import { ArtPrefetch } from '../../world/artPrefetch';
 import { defeatHintList, showDefeatHints } from './defeatHints';
 import { centerSingleRow, showLoot } from './pre_hardReward';
 
-/** What comes next, for whoever has not won. */
+/** Advice for the player, by result of the day. */
 const NEXT_TIPS = {
   [WON]: '',
   [LOST]: '这一天还没过去。先治好伤，升升级，再出发。',
   [NIGHT_LOST]: '天亮了，新的一天照常开始。夜里边退边打，别被围住。',
 };
 
-/** Height that the hints to get stronger need. */
+/** Additional height of the panel if there are hints. */
 const HINTS_HEIGHT = 100;
-/** From the text down to the hints. */
+/** Vertical distance between the text and the hints. */
 const HINTS_OFFSET = 92;
 
 const COLUMNS = 5;
 const GAP = 10;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 const ROW_HEIGHT = CELL + GAP;
-/** Height of the loot, and of the text where there is none. */
+/** Height of the loot list, and of the text that replaces it if there is no loot. */
 const LOOT_HEIGHT = 206;
 const EMPTY_NOTE_HEIGHT = 74;
 
-/** Ends a day in the streets, which pays if it was won and is repeated if not, or a lost night. */
+/**
+ * Result screen of a day in the streets, or of a lost night. If the player wins the day, he gets rewards. Otherwise,
+ * the day is repeated.
+ */
 export class layer_dayEnd extends ResultView {
   static readonly prefab = resultScreen('layer_dayEnd', 760, -60, [
     node('n_dayReward', { y: 182 }, [
@@ -55,9 +58,9 @@ export class layer_dayEnd extends ResultView {
     defeatHintList({}),
   ]);
 
-  /** How the day has ended. */
+  /** Result of the day. */
   private isEndType: DayEnd = WON;
-  /** The close button was tapped. */
+  /** Whether the player has tapped the close button. */
   private isVideo = false;
 
   override onLoad(): void {
@@ -91,7 +94,7 @@ export class layer_dayEnd extends ResultView {
     this.scheduleOnce(this.preloadCamp);
   }
 
-  /** The hints stand between the text and the loot. */
+  /** Makes room for the hints between the text and the loot. */
   private makeRoom(): void {
     this.growPanel(HINTS_HEIGHT / 2);
     this.find('lbl_next').y += HINTS_HEIGHT / 2;
@@ -99,14 +102,14 @@ export class layer_dayEnd extends ResultView {
     this.find('n_loot').y -= HINTS_HEIGHT / 2;
   }
 
-  /** Without the day's reward the panel is lower. */
+  /** Makes the panel smaller, because there are no rewards after a defeat. */
   private fitToEnd(end: DayEnd): void {
     this.growPanel(end === LOST ? -70 : -190);
     this.find('lbl_next').y = end === LOST ? 96 : -47;
     this.find('n_loot').y = 24;
   }
 
-  /** Little loot makes the panel lower. */
+  /** Makes the panel smaller if there is little loot. */
   private fitToLoot(itemCount: number): void {
     const free =
       Math.max(LOOT_HEIGHT - (itemCount ? Math.ceil(itemCount / COLUMNS) * ROW_HEIGHT : EMPTY_NOTE_HEIGHT), 0) / 2;
@@ -114,14 +117,14 @@ export class layer_dayEnd extends ResultView {
     for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_hints']) this.find(name).y -= free;
   }
 
-  /** By so much at the top and at the bottom. */
+  /** Extends the panel by `amount` at the top and at the bottom. */
   private growPanel(amount: number): void {
     this.find('n_panel').height += 2 * amount;
     this.find('n_title').y += amount;
     this.find('btn_close').y -= amount;
   }
 
-  /** In two lines when one is too short for them. */
+  /** Shows the rewards in two rows if they don't fit into one. */
   private showRewards(rewards: readonly CommonGetDt[]): Node[] {
     const isLong = rewards.length > COLUMNS;
     const first = isLong ? Math.ceil(rewards.length / 2) : rewards.length;
@@ -136,9 +139,9 @@ export class layer_dayEnd extends ResultView {
     ];
   }
 
-  // The way home
+  // Return to the camp
 
-  /** The camp comes while the player looks at his loot. */
+  /** Preloads the camp's pictures while the player looks at the loot. */
   private preloadCamp(): void {
     const prefetch = new ArtPrefetch(this.gd);
     prefetch.addCamp();
@@ -152,7 +155,7 @@ export class layer_dayEnd extends ResultView {
       this.end();
       return;
     }
-    // The day isn't over before the loading screen of the way home is there.
+    // The day only ends if the loading screen can be loaded. Otherwise, the player can try again.
     this.gd.mgr_res.loadResPb('layer_crossStage', (loadingScreen) => {
       if (!this.valid) return;
       if (loadingScreen) {
@@ -181,7 +184,7 @@ export class layer_dayEnd extends ResultView {
     this.gd.open('layer_crossStage', enums.drive.home).onOpen(() => this.goHome());
   }
 
-  /** The same day again: with `false` no new one begins, and only a night would turn back into its day. */
+  /** Repeats the same day. With `false`, `toTomorrow` changes night to day without starting a new day. */
   private repeatDay(): void {
     this.gd.mgr_game.toTomorrow(false);
     this.goHome();

@@ -2,12 +2,12 @@ import { Label } from '../../../engine';
 import { button, image, label, popup, well, type PictureName } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Food, material, bullets, gold. */
+/** Item ids of food, material, bullets and gold. */
 const TYPES = [1, 2, 3, 4];
-/** Opacity of resources that the camp hasn't made. */
+/** Opacity of resources that the camp hasn't produced. */
 const IDLE_OPACITY = 90;
 
-/** What the camp has made while nobody played. It is credited already. */
+/** Shows what the camp has produced while the player was away. The resources have already been credited. */
 export class layer_leaveTimeReward extends BaseView {
   static readonly prefab = popup({ name: 'layer_leaveTimeReward', w: 600, title: '离线收益', close: null }, [
     label('lbl_hint', '你不在的时候，营地没有闲着。'),

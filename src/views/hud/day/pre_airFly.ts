@@ -2,26 +2,29 @@ import { component, env, Skeleton, viewport, type Point } from '../../../engine'
 import { node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Units a second. */
+/** Speed in units per second. */
 const SPEED = 60;
 const ARRIVAL_DISTANCE = 5;
 const PAUSE_TIME = 3;
-/** Length of one flight. */
+/** Minimum and maximum distance of one flight. */
 const MIN_FLIGHT = 150;
 const MAX_FLIGHT = 250;
-/** Distance that it keeps from the screen's edges. */
+/** Minimum distance from the edges of the screen. */
 const EDGE = { side: 138, top: 232, bottom: 180 };
 
-/** A crate on a parachute drifts over the camp. A touch opens it. It is off until something sets `airFlyTime`. */
+/**
+ * A crate on a parachute that drifts over the camp and opens when the player taps it. Currently unused, because nothing
+ * schedules the first air drop.
+ */
 export class pre_airFly extends BaseView {
   static readonly prefab = node('pre_airFly', { w: 150, h: 200 }, [
     node('sp_body', { y: 100 }, [], [component(Skeleton)]),
   ]);
 
   private readonly sp_body = this.find('sp_body', Skeleton);
-  /** Where it drifts to. */
+  /** Destination of the current flight. */
   private atkTarget: Point = { x: 0, y: 0 };
-  /** Seconds until it drifts on. */
+  /** Seconds until the next flight. */
   private flyTime = 0;
   private isFlying = true;
 
@@ -41,7 +44,7 @@ export class pre_airFly extends BaseView {
     );
   }
 
-  /** Only the camp sees it. */
+  /** Called when the player enters or leaves the camp, because the crate is only visible there. */
   private controlAirFly(isShown: boolean): void {
     this.node.opacity = isShown ? 255 : 0;
     this.isFlying = isShown;
@@ -51,7 +54,7 @@ export class pre_airFly extends BaseView {
     this.sp_body.paused = isPause;
   }
 
-  /** Its contents were taken: the next one is on its way. */
+  /** Called when the contents have been taken. Schedules the next air drop. */
   private closeAirFlyNode(): void {
     const { gd } = this;
     gd.mgr_game.airFlyTime = gd.ad.disanfang.headInfo.ktRunTime;

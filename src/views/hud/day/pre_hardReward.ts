@@ -4,7 +4,7 @@ import { getBigNumString } from '../../../libs/tool/values';
 import { CELL, cell } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** One thing that a sortie has brought. */
+/** One reward from a sortie. */
 export class pre_hardReward extends BaseView {
   static readonly prefab = cell('pre_hardReward', { frame: 'img_bg', icon: 'img_icon', count: 'lbl_num' });
 
@@ -16,7 +16,7 @@ export class pre_hardReward extends BaseView {
   }
 }
 
-/** Puts a cell for each into a list, and returns them. */
+/** Adds a cell for each reward to a list. Returns the cells. */
 export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
   return loot.map((reward) => {
     const cell = instantiate(pre_hardReward.prefab, pre_hardReward);
@@ -26,7 +26,7 @@ export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
   });
 }
 
-/** Fewer cells than a row holds stand in the middle of their list. */
+/** Centres the cells of a list if they don't fill a row. */
 export function centerSingleRow(list: Node, count: number, columns: number): void {
   if (count >= columns) return;
   const layout = list.getComponent(Layout)!;

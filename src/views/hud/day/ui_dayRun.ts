@@ -8,20 +8,20 @@ import { MODE_ENTRIES } from '../../modes/map/entries';
 
 const { responseGuide } = enums;
 
-/** One digit, and how far the column rolls to the next. */
+/** Height of a digit, and the distance by which a column rolls. */
 const HEIGHT = 100;
 const WIDTH = 52;
 const ROLL_DELAY = 1;
 const ROLL_TIME = 1;
 const END_TIME = 3;
-/** At the end, in which the screen fades. */
+/** Duration of the final fade-out in seconds. */
 const DAWN_TIME = 0.5;
-/** Seconds in which taps are ignored: they were meant for the screen before. */
+/** Seconds for which taps are ignored after the screen has opened, because they were meant for the previous screen. */
 const TAP_GUARD_TIME = 0.3;
 
 const text = (name: string, content: string, y = 0): NodeSpec => label(name, content, { style: 'huge', size: 80, y });
 
-/** A window as high as one digit: the old one shows, the new one waits below. */
+/** A mask with the height of one digit. It shows the old digit. The new one is hidden below it. */
 const column: NodeSpec = node(
   'pre_numList',
   { w: WIDTH, h: HEIGHT },
@@ -29,14 +29,19 @@ const column: NodeSpec = node(
   [component(Mask)],
 );
 
-/** The digits of both days, column by column; the first day may have one less. */
+/**
+ * Returns the digits of the old and the new day by column. If the new day has more digits, the first old one is empty.
+ */
 export function digitColumns(day: number): { old: string; next: string }[] {
   const next = String(day + 1);
   const old = String(day).padStart(next.length);
   return [...next].map((digit, i) => ({ old: old[i].trim(), next: digit }));
 }
 
-/** A new day: its number rolls on like a counter. Then come hints and offers that waited for the morning. */
+/**
+ * Announces a new day with a number that rolls like a counter. Then opens the screen of a hint that the player has
+ * chosen, or the offers that are due.
+ */
 export class ui_dayRun extends BaseView {
   static readonly prefab = node('ui_dayRun', {}, [
     node(
@@ -53,9 +58,9 @@ export class ui_dayRun extends BaseView {
     ),
   ]);
 
-  /** The day that has ended. */
+  /** The day that has just ended. */
   private curDay = 0;
-  /** Digits that roll on. */
+  /** Columns whose digit changes. */
   private readonly needChangeNodeList: Node[] = [];
 
   show(day: number): void {
@@ -72,7 +77,7 @@ export class ui_dayRun extends BaseView {
     }
   }
 
-  /** Modes open on the map, where nobody looks who doesn't know of them. */
+  /** Announces the modes that unlock today, because players might not notice the new buttons on the map. */
   private announceModes(today: number): void {
     const { gd } = this;
     const opened = MODE_ENTRIES.filter(
@@ -96,7 +101,7 @@ export class ui_dayRun extends BaseView {
     this.scheduleOnce(() => this.find('n_colorBg').on('touchend', this.skip, this), TAP_GUARD_TIME);
   }
 
-  /** Whoever has read the day goes on. */
+  /** Closes the screen early when the player taps it. */
   private skip(): void {
     this.unschedule(this.finish);
     this.finish();
@@ -108,7 +113,7 @@ export class ui_dayRun extends BaseView {
     for (const digits of this.needChangeNodeList) tween(digits).to(ROLL_TIME, { y: HEIGHT }).start();
   }
 
-  /** Tells what is new today, before offers cover the camp. */
+  /** Shows today's news before offers can cover the camp. */
   private showNews(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.passDayTipStr) this.showTip(mgr_game.passDayTipStr);
@@ -127,9 +132,9 @@ export class ui_dayRun extends BaseView {
     this.closeSelf();
     const { linkToOpenAtHome } = mgr_game;
     mgr_game.linkToOpenAtHome = null;
-    // After a lost night the player goes straight to what the hint was about; offers wait for the next morning.
+    // After a lost night, the screen of the chosen hint opens immediately. The offers then wait until the next morning.
     if (linkToOpenAtHome) openTaskLink(gd, linkToOpenAtHome);
-    // Opens the offers that are due, one after the other.
+    // Open the offers that are due, one after another.
     else mgr_game.isShowFirstGift();
     if (!gd.isDebug) return;
     mgr_game.isShowSelfChooseGift();

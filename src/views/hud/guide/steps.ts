@@ -3,28 +3,31 @@ import { enums, type GuideStep, type ResponseGuideStep } from '../../../configs'
 const { guide, guideText, responseGuide, responseGuideText } = enums;
 
 export interface TutorialStep {
-  /** Without one nothing is shown: the player is on his own for a moment. */
+  /** Text of the speech bubble. Without a text, there is no bubble. */
   text?: string;
-  /** Size of the bright opening in the darkness, around the target. Without one everything can be touched. */
+  /**
+   * Size of the bright opening in the darkness around the target. Without it, nothing is darkened, and the player can
+   * touch everything.
+   */
   spotlight?: readonly [w: number, h: number];
-  /** Moves spotlight and finger from the stored place. */
+  /** Offset of the spotlight and the finger from the target's stored position. */
   offset?: readonly [x: number, y: number];
-  /** The target stands in the camp, not on a screen. */
+  /** Whether the target is in the camp instead of on a screen. */
   isTargetInCamp?: boolean;
-  /** A finger without a spotlight. */
+  /** Whether the finger is shown without darkening the screen. */
   isFingerOnly?: boolean;
-  /** The finger shows how to walk. */
+  /** Whether a finger demonstrates how to walk. */
   showsWalking?: boolean;
-  /** The bubble stands below the hero, since the text is about something above him. */
+  /** Whether the bubble is placed below the hero, because the text refers to something above him. */
   isBubbleBelowHero?: boolean;
-  /** It is read while playing, and closes by itself. */
+  /** Whether the bubble closes automatically, because the player reads it while playing. */
   closesByItself?: boolean;
 }
 
-/** With its sign above the roof. */
+/** Size of the spotlight for a building, including the sign above its roof. */
 const HOUSE_SPOTLIGHT = [260, 300] as const;
 
-/** What the overlay shows in each step of the tutorial, and in the hints that come in play. */
+/** What the overlay shows in each step of the tutorial, and for each hint during play. */
 export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, TutorialStep>> = {
   [guide.game1]: { text: guideText.game1, spotlight: HOUSE_SPOTLIGHT, offset: [0, 20], isTargetInCamp: true },
   [guide.game2]: { text: guideText.game2, spotlight: [270, 116] },

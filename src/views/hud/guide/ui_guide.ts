@@ -8,39 +8,48 @@ import { TUTORIAL_STEPS, type TutorialStep } from './steps';
 type Step = GuideStep | ResponseGuideStep;
 const { guide, responseGuide } = enums;
 
-/** Seconds after which a hint closes that is read while playing. */
+/** Display time in seconds of hints that close automatically. */
 const HINT_SECONDS = 5;
-/** Of bubbles without a target: below the counters of a fight, or below the hero. */
+/**
+ * Vertical position of bubbles without a target. The first one is below a fight's counters, the second one below the
+ * hero.
+ */
 const BUBBLE_Y = 270;
 const BUBBLE_Y_BELOW_HERO = -200;
 const BUBBLE_WIDTH = 440;
-/** Between a spotlight and its bubble, and how high the bubble is with its tail. */
+/** Distance between a spotlight and its bubble, and the height of a bubble including its tail. */
 const GAP = 16;
 const BUBBLE_HEIGHT = 100;
-/** How far the frame reaches beyond a spotlight, whose corners hide behind its round ones. */
+/**
+ * Distance by which the frame extends beyond the spotlight. This way, its rounded corners cover the square corners of
+ * the spotlight.
+ */
 const FRAME_OVERLAP = 11;
-/** How far the finger reaches into a spotlight. */
+/** Distance by which the finger extends into a spotlight. */
 const FINGER_OVERLAP = 60;
-/** Where a thumb pulls the stick, how far, and how many seconds that takes. */
+/** The demonstration of walking: position of the joystick, distance by which it is pulled, and seconds per cycle. */
 const STICK_POSITION: Point = { x: -180, y: -300 };
 const STICK_PULL = 80;
 const PULL_TIME = 1.6;
-/** So many touches beside the spotlight, and the player may go where he wants. */
+/** Number of touches outside the spotlight after which the player can touch everything. */
 const TOUCHES_TO_SKIP = 4;
-/** A gap in the text, in which the search icon stands. */
+/** Matches the text before the gap that is reserved for the search icon, and the gap itself. */
 const ICON_GAP = /^(.*?)( {2,})/;
 
 const SIDES = ['n_above', 'n_below', 'n_left', 'n_right'] as const;
 const darkSide = (name: string): NodeSpec =>
   node(name, { color: 0x10161c, opacity: 150 }, [], [sprite('img/ui/color_default'), component(Blocker)]);
 
-/** Moves an edge between two dark sides to where no pixel lies on both: there a fine light line would show. */
+/**
+ * Rounds the position of an edge between two dark areas to a whole pixel. Otherwise, a thin bright line would be
+ * visible between them.
+ */
 const atPixelEdge = (at: number, screenLength: number): number =>
   Math.round((at + screenLength / 2) * viewport.pixelRatio) / viewport.pixelRatio - screenLength / 2;
 
-/** The tutorial: darkens all but the target, points at it and says what to do. */
+/** The tutorial overlay. It darkens everything except the target, points at the target and explains the step. */
 export class ui_guide extends BaseView {
-  // What speaks and points is inactive until a step shows it: nothing flashes up before.
+  // The bubble and the fingers are inactive until a step needs them. Otherwise, they would be visible for a moment.
   static readonly prefab = node('ui_guide', {}, [
     node('n_mask', {}, [...SIDES.map(darkSide), image('img_spotlight', 'select')]),
     bubble('n_talk', '', {
@@ -71,14 +80,14 @@ export class ui_guide extends BaseView {
 
   private step: Step | null = null;
   private blockedTouches = 0;
-  /** The darkness is gone: the player may touch what he wants. */
+  /** Whether the darkness has been removed. The player can then touch everything. */
   private isFree = false;
   private readonly fingerPosition: Point = { x: 0, y: 0 };
-  /** What the finger points at, and where that was at the last check. */
+  /** The node that the finger points at, and its position at the last check. */
   private target: { node: Node; x: number; y: number } | null = null;
   private isPausing = false;
   private walkTime = 0;
-  /** Size of the screen for which targets were stored. */
+  /** Screen size for which the target positions were stored. */
   private readonly layoutSize = { width: viewport.width, height: viewport.height };
 
   override onLoad(): void {
@@ -90,13 +99,13 @@ export class ui_guide extends BaseView {
     this.on('onInResponseGuide', this.begin);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
     this.on('onClearCollectGuide', this.cancelHint);
-    // A notice that ends the game must not be covered.
+    // Close the overlay, so that it doesn't cover a notice that ends the game.
     this.on('stopAllStorage', this.closeSelf);
-    // The question of the phone's back button can be answered without the tutorial.
+    // Hide the overlay while the quit dialog is open. The phone's back button opens this dialog.
     this.on('onShowAdUi', ({ name, isShow = true }) => {
       if (name === 'layer_quitGame') this.node.active = !isShow;
     });
-    // The player walks: he has understood.
+    // The player is walking, so the demonstration is no longer needed.
     this.on('onGameControlAct', () => (this.n_walk.active = false));
     for (const side of this.sides) side.on('touchend', this.onBlockedTouch, this);
     this.gd.mgr_res.getSpineByCb(
@@ -113,7 +122,7 @@ export class ui_guide extends BaseView {
     );
   }
 
-  /** It lies above every screen. Another one that is open already goes on instead. */
+  /** Moves the overlay above all screens. If another tutorial overlay is already open, this one closes. */
   override start(): void {
     const layer = this.node.parent?.parent;
     const { curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
@@ -124,7 +133,7 @@ export class ui_guide extends BaseView {
     }
     layer?.addChild(this.node);
     this.begin(step);
-    // A hint may come while that question is open.
+    // A hint may start while the quit dialog is open.
     this.node.active = !layer?.findDeep('layer_quitGame');
   }
 
@@ -176,7 +185,7 @@ export class ui_guide extends BaseView {
 
   private pullStick(dt: number): void {
     this.walkTime = (this.walkTime + dt) % PULL_TIME;
-    // Out, held for a while, and back.
+    // Pulls the joystick, holds it for a moment, and releases it.
     const pull = STICK_PULL * Math.min(1, 2.5 * Math.sin((Math.PI * this.walkTime) / PULL_TIME));
     this.img_knob.x = this.n_thumb.x = pull;
   }
@@ -184,7 +193,7 @@ export class ui_guide extends BaseView {
   override update(dt: number): void {
     if (this.n_walk.active) this.pullStick(dt);
     const lesson = this.step && TUTORIAL_STEPS[this.step];
-    // The camp moves below the finger.
+    // The camera can move, so the finger must follow its target in the camp.
     if (lesson?.isTargetInCamp) this.layOut(lesson);
     if (lesson && !this.target && !this.isFree && this.isLayoutCurrent) {
       const node = input.nodeAt(this.fingerPosition.x, this.fingerPosition.y);
@@ -195,11 +204,11 @@ export class ui_guide extends BaseView {
     if (this.isFree) this.showHand(this.isTargetSeen());
   }
 
-  /** The page has changed its size, and its target has moved. */
+  /** Moves the finger and the spotlight to the new position of the target after the page size has changed. */
   private followTarget(lesson: TutorialStep): void {
     const targetPosition = this.gd.mgr_game.guideMaskPos[this.step!];
     const { target } = this;
-    // The target is gone.
+    // If the target no longer exists, the darkness must not block the player.
     if (!target?.node.live || !targetPosition) {
       if (!this.isFree) this.removeDarkness();
       return;
@@ -213,12 +222,12 @@ export class ui_guide extends BaseView {
     this.layOut(lesson);
   }
 
-  /** Another screen may lie over the target. */
+  /** Whether the target is visible, not covered by another screen. */
   private isTargetSeen(): boolean {
     return !!this.target?.node.live && input.nodeAt(this.fingerPosition.x, this.fingerPosition.y) === this.target.node;
   }
 
-  /** With its bubble and its spotlight. */
+  /** Shows or hides the finger with its bubble and its spotlight. */
   private showHand(isShown: boolean): void {
     this.n_finger.active = isShown;
     this.n_talk.active = isShown && !!TUTORIAL_STEPS[this.step!]?.text;
@@ -237,7 +246,7 @@ export class ui_guide extends BaseView {
     const x = target.x + offset[0];
     const y = target.y + offset[1];
     const [w, h] = spotlight ?? (isFingerOnly ? [100, 100] : [0, 0]);
-    // The hand reaches in from the middle of the screen, and no further than it must: buttons can be read.
+    // The hand reaches in from the middle of the screen. It only covers a little of the target, which stays readable.
     const side = x > 0 ? -1 : 1;
     this.n_finger.setPosition(x + side * Math.max(w / 2 - FINGER_OVERLAP, 0), y);
     this.n_finger.scaleX = side;
@@ -255,7 +264,7 @@ export class ui_guide extends BaseView {
     this.tail.active = !isBelow;
   }
 
-  /** Darkness all round it. Its frame stays on the screen. */
+  /** Darkens everything around the spotlight. The frame stays on the screen, even if the target is at the edge. */
   private openSpotlight(x: number, y: number, w: number, h: number): void {
     const { width, height } = viewport;
     const maxX = width / 2 - FRAME_OVERLAP;
@@ -282,19 +291,22 @@ export class ui_guide extends BaseView {
   private onBlockedTouch(): void {
     if (++this.blockedTouches < TOUCHES_TO_SKIP) return;
     const { mgr_game } = this.gd;
-    // The player has read it, and goes without companions on purpose.
+    // The player has read the hint about companions and deliberately leaves without them.
     if (this.step === responseGuide.toFollow) mgr_game.doneResponseGuide(this.step);
     this.removeDarkness();
   }
 
-  /** The player is never locked in. The tutorial still points at its target; a hint is over. */
+  /**
+   * Removes the darkness, so that the player is never stuck. In the tutorial, the finger keeps pointing at the target.
+   * Hints during play end.
+   */
   private removeDarkness(): void {
     this.isFree = true;
     for (const side of this.sides) side.active = false;
     if (!this.gd.mgr_game.curGuideIndex) this.cancelHint();
   }
 
-  /** The player does something else. The hint may come again another time. */
+  /** Ends the hint, because the player is doing something else. The hint may appear again later. */
   private cancelHint(): void {
     this.gd.mgr_game.curResponseGuideIndex = null;
     this.closeSelf();

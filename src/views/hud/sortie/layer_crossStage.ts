@@ -9,29 +9,32 @@ import { pre_map } from '../../world/pre_map';
 
 const { drive, responseGuide } = enums;
 
-/** Nights in which there may be a hint. */
+/** Number of early nights in which the hint about absent companions can appear. */
 const FIRST_NIGHTS = 5;
-/** Nights that teach to back off: the second, and the third, on which it begins to matter. */
+/**
+ * Nights that teach the player to back off from zombies. The index starts at 0, so these are the second and the third
+ * night.
+ */
 const BACK_OFF_NIGHTS = [1, 2];
 
-/** Seconds for which the drive is shown at least; less for a player who taps. */
+/** Minimum duration of the drive in seconds, and minimum duration if the player taps. */
 const MIN_TIME = 2.1;
 const MIN_TIME_AFTER_TAP = 0.4;
-/** Seconds for each tip. */
+/** Display time of each tip in seconds. */
 const TIP_TIME = 2;
-/** Performance mark: the world behind this screen is complete, with all its pictures. */
+/** Performance mark for the moment when the world behind this screen is complete, including all pictures. */
 const WORLD_READY_MARK = 'world ready';
-/** Seconds after which play begins though pictures are missing: they come later. */
+/** Seconds after which the screen closes even if pictures are missing. They then load during play. */
 const MAX_TIME = 7;
-/** New letters that are drawn ahead in a frame. */
+/** Maximum number of new letters that are rendered per call. */
 const GLYPHS_PER_FRAME = 8;
-/** Units a second. */
+/** Speed of the street in units per second. */
 const SPEED = 330;
 const STREET = { w: 1440, h: 660, y: -20 };
-/** Middle of the lane on which the bus drives. */
+/** Vertical centre of the lane that the bus uses. */
 const LANE_Y = -248;
 
-/** The loading screen: a drive between camp and town. It closes when the world behind it is complete. */
+/** The loading screen: a drive between the camp and the town. It closes when the world behind it is complete. */
 export class layer_crossStage extends BaseView {
   static readonly prefab = node('layer_crossStage', { left: 0, right: 0, top: 0, bottom: 0 }, [
     node(
@@ -49,7 +52,7 @@ export class layer_crossStage extends BaseView {
       [],
       [sprite('img/ui/color_default')],
     ),
-    // Sun and moon lie above the layer that darkens the night.
+    // The sun and the moon are drawn above the layer that darkens the night.
     image('n_sun', 'img/crossStage/img_crossSun', { x: 200, top: 130, active: false }),
     image('n_moon', 'img/crossStage/img_crossMoon', { x: 200, top: 130, active: false }),
     node('sp_bus', { y: LANE_Y }, [], [component(Skeleton)]),
@@ -58,15 +61,15 @@ export class layer_crossStage extends BaseView {
     ]),
   ]);
 
-  /** Strips of the street side by side: one more than the screen is wide. */
+  /** Strips of the street, side by side. There is one more than fits on the screen, so that the street can scroll. */
   private readonly n_runBgList = this.find('n_street').children;
   private readonly lbl_tips = this.find('lbl_tips', Label);
-  /** Which way the bus goes. */
+  /** Direction of the drive: out or home. */
   private isType: EnumValue<'drive'> = drive.out;
   private curTime = 0;
-  /** Tips that have not been shown since all were. */
+  /** Ids of the tips that haven't been shown in the current cycle. */
   private curTipIndex: string[] = [];
-  /** The world is built. */
+  /** Whether the world has been built. */
   private isCanClose = false;
   private isArtLoading = true;
   private isClosing = false;
@@ -105,12 +108,13 @@ export class layer_crossStage extends BaseView {
     this.showTipText();
     this.schedule(this.showTipText, TIP_TIME);
     this.schedule(this.checkArt, 0.1);
-    // Draws the letters of the texts behind it ahead: all at once they would cause a stutter when it closes.
+    // Renders the letters of the texts behind this screen in advance. Otherwise, the game would stutter when this
+    // screen closes.
     this.schedule(() => prerenderTexts(director.scene!, GLYPHS_PER_FRAME), 0.05);
   }
 
   private showTipText(): void {
-    // There is no time left to read another one.
+    // The screen is about to close, so the player has no time to read another tip.
     if (this.isCanClose && !this.isArtLoading) return;
     if (this.gd.mgr_res.isPausedForArt()) {
       this.lbl_tips.text = '网络不稳定，正在重新连接……';
@@ -148,14 +152,14 @@ export class layer_crossStage extends BaseView {
     performance.mark(WORLD_READY_MARK);
   }
 
-  /** Each call goes on loading the pictures. */
+  /** Uploads some of the pictures to the graphics card. Returns true when all of them are ready. */
   private preloadArt(): boolean {
     const { scene } = director;
     const world =
       this.isType === drive.out
         ? scene?.findDeep('pre_map')?.getComponent(pre_map)
         : scene?.findDeep('pre_camp')?.getComponent(pre_camp);
-    // Both are called, so that both are loaded at the same time.
+    // Always call both functions, so that their pictures load in parallel.
     return [world?.preloadArt() ?? true, preloadFightArt()].every(Boolean);
   }
 
@@ -177,7 +181,10 @@ export class layer_crossStage extends BaseView {
     this.emit('onMapLoadCancel');
   }
 
-  /** Two nights teach to back off; another early one tells, once, where the player's companions are. */
+  /**
+   * Starts the night. On two early nights, a hint teaches the player to back off. On one other night, a hint explains
+   * where the companions are.
+   */
   private beginNight(): void {
     const { gd } = this;
     const nightIndex = Object.keys(gd.mgr_table.getT_campMonConfig()).indexOf(String(gd.mgr_game.curDay));

@@ -9,17 +9,17 @@ import type { pre_monShow } from './pre_monShow';
 
 const { guide, mapType, tipStr, topValueType } = enums;
 
-/** Cells that fit beside each other. */
+/** Number of cells that fit side by side. */
 const VISIBLE_CELLS = 4;
 const CELL = 118;
 const GAP = 14;
 const LIST_WIDTH = VISIBLE_CELLS * CELL + (VISIBLE_CELLS - 1) * GAP;
-/** Units a second that the list moves while an arrow is held. */
+/** Scroll speed of the list in units per second while an arrow button is held. */
 const SCROLL_SPEED = 500;
-/** Seconds until saving is suspended in the tutorial's first sortie. */
+/** In the tutorial's first sortie, saving is suspended after this number of seconds. */
 const LAST_SAVE_TIME = 2;
 
-/** Loaded before the player leaves: out there the network may be gone. */
+/** Screens that are loaded before the player leaves, because the network may fail during the sortie. */
 const SORTIE_SCREENS: readonly UiName[] = [
   'layer_crossStage',
   'layer_pause',
@@ -29,7 +29,7 @@ const SORTIE_SCREENS: readonly UiName[] = [
   'ui_dayRun',
 ];
 
-/** Tells what the day's streets hold, and leads out into them. */
+/** Describes today's streets and their zombies, and starts the sortie. */
 export class layer_goOutMap extends BaseView {
   static readonly prefab = popup({ name: 'layer_goOutMap', w: 680, h: 980, title: ' ' }, [
     image('img_levelIcon', null, { w: 560, h: 308, y: 216 }),
@@ -51,9 +51,9 @@ export class layer_goOutMap extends BaseView {
   /** Loads the pictures of the streets while the player reads about them. */
   private readonly prefetch = new ArtPrefetch(this.gd);
   private curMapId = 1;
-  /** The sortie is starting from here. */
+  /** Whether a sortie is about to start. */
   private isLoad = false;
-  /** While an arrow is held the list moves: 1 to its end, -1 back. */
+  /** Scroll direction while an arrow is held: 1 towards the end of the list, -1 towards its beginning. */
   private scrollDirection = 0;
 
   override onLoad(): void {
@@ -107,7 +107,7 @@ export class layer_goOutMap extends BaseView {
     }
     const freeCells = VISIBLE_CELLS - row.monList.length;
     this.find('btn_left').active = this.find('btn_right').active = freeCells < 0;
-    // A few cells stand in the middle.
+    // Centre the cells if there are only a few.
     if (freeCells > 0) this.find('n_list').x += (freeCells * (CELL + GAP)) / 2;
   }
 
@@ -125,7 +125,7 @@ export class layer_goOutMap extends BaseView {
     else if (gd.netData.oil < defines.costOil) gd.open('layer_addRes', topValueType.oil);
     else {
       this.isLoad = true;
-      // Nothing is spent before the loading screen is there.
+      // Only spend fuel when the loading screen has been loaded.
       gd.mgr_res.loadResPb('layer_crossStage', (loadingScreen) => {
         if (!this.valid) return;
         if (loadingScreen) this.startSortie();
@@ -144,13 +144,13 @@ export class layer_goOutMap extends BaseView {
     );
   }
 
-  /** The loading screen covers the camp. */
+  /** Called when the loading screen covers the camp. */
   private leave(loadingScreen: Node, isFirst: boolean): void {
     const { gd } = this;
     const { mgr_game } = gd;
     this.emit('onInitShowMap', { targeMapId: this.curMapId, fromId: mapType.camp });
     mgr_game.callMonNum = mgr_game.callMonNumGame = mgr_game.pvpEnemycallMonNum = 0;
-    // This pop-up closes now, so the delay runs on another node.
+    // The delay runs on another node, because this pop-up is about to close.
     if (isFirst) {
       tween(loadingScreen.parent!)
         .delay(LAST_SAVE_TIME)

@@ -15,7 +15,7 @@ function priceOfLeaving(gd: GD): string {
   return side.isScoredInPoints ? '现在回去，按已有积分领奖' : '现在回去，按已有成绩领奖';
 }
 
-/** Stops the fight for a moment, or for good. */
+/** Pauses a fight. The player can continue it or return to the camp. */
 export class layer_pause extends BaseView {
   static readonly prefab = popup({ name: 'layer_pause', w: 520, h: 600, title: '设置' }, [
     checkbox('btn_audio', '音效：', { x: -44, y: 134 }),
@@ -55,7 +55,7 @@ export class layer_pause extends BaseView {
     this.closeSelf();
   }
 
-  /** The result screen is on its way and stops the game again. */
+  /** Ends the run. The result screen then pauses the game again. */
   private btn_return_cb(): void {
     this.gd.mgr_game.endInDefeat();
     this.btn_setClose_cb();

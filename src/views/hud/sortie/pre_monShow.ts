@@ -2,7 +2,9 @@ import { Label, Sprite } from '../../../engine';
 import { image, label, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** A zombie that a level has: the frame of its kind, its head, level and name. */
+/**
+ * Shows the head, level and name of a zombie that appears in a level. The colour of the frame depends on its quality.
+ */
 export class pre_monShow extends BaseView {
   static readonly prefab = node('pre_monShow', { w: 118, h: 160 }, [
     image('img_bg', null, { w: 108, h: 108, y: 24 }),
@@ -19,7 +21,7 @@ export class pre_monShow extends BaseView {
     gd.gameTool.getMonHeadImg(monster, this.find('img_head', Sprite));
     this.find('lbl_level', Label).text = `Lv${level}`;
     this.find('lbl_name', Label).text = row.name;
-    // The strongest stand first.
+    // Show the strongest zombies first.
     node.zIndex = 10 - row.quality;
   }
 }

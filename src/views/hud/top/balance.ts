@@ -5,7 +5,7 @@ import { BaseView } from '../../host/baseView';
 
 const { topValueType: item } = enums;
 
-/** Resources whose balance can be shown, and their fields in the save. */
+/** Resources whose balance can be shown, with the names of their fields in the save. */
 const FIELDS = {
   [item.food]: 'food',
   [item.material]: 'material',
@@ -17,10 +17,10 @@ const FIELDS = {
 } as const;
 export type ShownResource = keyof typeof FIELDS;
 
-/** Gold packs change the gold, but are announced under their own id. */
+/** Gold packs change the gold balance, but `onTopValueChange` reports them under their own ids. */
 const GOLD_PACKS: readonly TopValueType[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 
-/** How much the player owns of one resource, always up to date. */
+/** Shows the player's current balance of one resource. */
 export class Balance extends BaseView {
   type: ShownResource = item.gold;
   private readonly text = this.node.children.find((child) => child.getComponent(Label))!.getComponent(Label)!;
@@ -29,7 +29,7 @@ export class Balance extends BaseView {
     this.on('onTopValueChange', this.onTopValueChange);
     if (this.type === item.oil) {
       this.on('onOilChange', this.show);
-      // A month card raises the limit of fuel.
+      // A month card raises the maximum amount of fuel.
       this.on('onUpdateAllCanMonthCardReward_cb', this.show);
     }
     this.show();
@@ -48,6 +48,6 @@ export class Balance extends BaseView {
   }
 }
 
-/** The balance of a resource, for any screen: `balance('lbl_gemNum', 5, { x, y })`. */
+/** Shows the balance of a resource on any screen: `balance('lbl_gemNum', 5, { x, y })`. */
 export const balance = (textName: string, type: ShownResource, options: PillOptions = {}): NodeSpec =>
   pill(textName, `img/item/img_item_${type}`, { ...options, components: [component(Balance, { type })] });

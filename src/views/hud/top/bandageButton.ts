@@ -9,16 +9,16 @@ import { showFailure } from '../../shop/showFailure';
 
 const { topValueType } = enums;
 
-/** Of a button that can't be used now. */
+/** Opacity of buttons that the player can't use at the moment. */
 export const DISABLED_OPACITY = 100;
 const BANDAGE_PICTURE = 'img_ui_zhiliao';
-/** Below this share of the hero's health the button pulses. */
+/** The button pulses while the hero's health is below this fraction. */
 const LOW_HEALTH_RATIO = 0.35;
-/** By how much it grows. */
+/** Maximum growth of the button during a pulse, as a fraction of its size. */
 const PULSE_SCALE = 0.12;
 const PULSES_PER_SECOND = 1.6;
 
-/** Heals the party in a fight, with a bandage or by a pet's skill. */
+/** Heals the party in a fight, with a bandage or with a pet's skill. */
 export class BandageButton extends BaseView {
   private readonly lbl_count = this.find('lbl_count', Label);
   private isPulsing = false;
@@ -26,7 +26,7 @@ export class BandageButton extends BaseView {
   override onLoad(): void {
     this.bindBtn(this.node, this.btn_treat_cb, undefined, { silent: true });
     this.on('onSetBandageSkill', this.onSetBandageSkill_cb);
-    // Some modes allow no bandages.
+    // Some modes don't allow bandages, so the button is updated for each fight.
     this.on('onShowJiaoHuUi', () => this.onSetBandageSkill_cb(false));
     this.on('onTopValueChange', (type) => {
       if (type === topValueType.bandage || type === topValueType.all) this.onSetBandageSkill_cb(false);
@@ -34,7 +34,7 @@ export class BandageButton extends BaseView {
     this.onSetBandageSkill_cb(true);
   }
 
-  /** Reminds of the bandages when the hero is close to death. */
+  /** Pulses when the hero is close to death, to remind the player of the bandages. */
   override update(): void {
     const { gd, node } = this;
     const hero = gd.mgr_game.playerTs as gamePlayer | null;

@@ -6,23 +6,26 @@ import { BaseView } from '../../host/baseView';
 
 const { gameMode, mapType, gameZIndex } = enums;
 const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
-/** Modes whose counter is hidden after the fight; in the others it is hidden together with the clock. */
+/**
+ * Modes in which the counter is hidden when the player leaves the fight. In all other modes, it is hidden together with
+ * the clock.
+ */
 const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.exploration, rank, ...modeGroups.trials];
 
-/** Modes that say what keeps the exit closed; a cataclysm shows its supplies in that place. */
+/** Modes that show why the exit is closed. A cataclysm shows its limited supplies there instead. */
 const MODES_WITH_EXIT_STATUS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
-/** Seconds before the end from which the clock is red. */
+/** The clock turns red when this number of seconds is left. */
 const HURRY_TIME = 10;
 
-/** Number of the camp among the maps. */
+/** Map number of the camp. */
 const CAMP = 0;
 
 const DOOR = { w: 44, h: 44, y: 3 };
 
 const setVisible = (node: Node, isShown = true): void => void (node.opacity = isShown ? 255 : 0);
 
-/** The state of a fight: kills, waves, points, time, limited supplies, and the direction of the exit. */
+/** Status of a fight: kills, waves, points, time, limited supplies, and the direction of the exit. */
 export class BattleInfo extends BaseView {
   private readonly n_showMonNum = this.find('n_showMonNum');
   private readonly img_counter = this.find('img_counter', Sprite);
@@ -48,9 +51,9 @@ export class BattleInfo extends BaseView {
     this.on('onShowGoCampDoor', () => void (this.n_exitClosed.active = false));
   }
 
-  /** The fight was left. */
+  /** Called when the player leaves the fight. */
   clear(): void {
-    // The result screen may have hidden the counter already.
+    // This must come first, because the method returns early if the result screen has already hidden the counter.
     this.n_exitClosed.active = false;
     if (this.n_showMonNum.opacity < 255 || !MODES_CLEARED_AFTER_FIGHT.includes(this.gd.mgr_game.gameModeType)) return;
     setVisible(this.n_showMonNum, false);
@@ -63,7 +66,7 @@ export class BattleInfo extends BaseView {
     if (!this.n_showMonNum.opacity) {
       const isRank = mode === rank;
       setVisible(this.n_showMonNum);
-      // Behind the counter: one picture for kills, one for the score, whose pill lies higher.
+      // The score has a different background than the kills, and is placed slightly lower.
       this.img_counter.picture = pictureVariants.ui_gameTop.img_otherUi[isRank ? 1 : 0];
       this.img_counter.node.y = isRank ? -10 : 0;
       this.lbl_monNum.node.setPosition(isRank ? 21 : 34, isRank ? 0 : -10);
@@ -72,7 +75,7 @@ export class BattleInfo extends BaseView {
     this.showExit();
   }
 
-  /** Says what still keeps the exit closed. */
+  /** Shows why the exit is still closed: the number of remaining zombies, or a boss. */
   private showExit(): void {
     const { mgr_game: game } = this.gd;
     const isExitClosed =
@@ -82,7 +85,7 @@ export class BattleInfo extends BaseView {
     if (this.n_exitClosed.active) this.lbl_exit.text = left > 0 ? `再清${left}只` : '还有首领';
   }
 
-  /** Null leaves the counter as it is. */
+  /** New text of the counter, or null if it doesn't change. */
   private get counterText(): string | null {
     const { mgr_game: game } = this.gd;
     const mode = game.gameModeType;
@@ -102,7 +105,7 @@ export class BattleInfo extends BaseView {
     this.showSupplies();
   }
 
-  /** So many bandages and bullets may still be used, if the player has them. */
+  /** Shows how many bandages and bullets the player can still use. Both are limited by the mode and by his stock. */
   private showSupplies(): void {
     if (!this.n_showResLimit.opacity) return;
     const { mgr_game, netData } = this.gd;
@@ -111,7 +114,7 @@ export class BattleInfo extends BaseView {
     this.find('lbl_bulletLeft', Label).text = String(Math.min(bullets, netData.bullet));
   }
 
-  /** When the points go, the trial is over: hits score no more. */
+  /** Shows or hides the points of a trial. Hiding them ends the trial, so that further hits don't score. */
   private onShowPointNumLimit_cb(isShown: boolean): void {
     const { mgr_game: game, mgr_tool } = this.gd;
     setVisible(this.n_bossPoint, isShown);
@@ -126,7 +129,7 @@ export class BattleInfo extends BaseView {
     }
   }
 
-  /** The counter goes with the clock. */
+  /** Shows or hides the clock. When it is hidden, the counter is hidden, too. */
   private onShowTimeLimit_cb(isShown: boolean): void {
     setVisible(this.n_timeLimit, isShown);
     const { gameModeTimeNum: left } = this.gd.mgr_game;
@@ -137,7 +140,7 @@ export class BattleInfo extends BaseView {
     this.lbl_monNum.text = '';
   }
 
-  /** Points from the hero to the open door while it is out of sight. */
+  /** Shows an arrow from the hero to the open exit while the exit is off screen. */
   private onShowDoorDir_cb(hero?: Point | null): void {
     const { mgr_game: game } = this.gd;
     const door = game.mapDoorPos;
@@ -159,7 +162,7 @@ export class BattleInfo extends BaseView {
     const angle = (Math.atan2(y, x) * 180) / Math.PI;
     this.n_doorDir.angle = angle;
     this.n_upright.angle = -angle;
-    // Where his way to the door crosses the edge of the screen.
+    // Find the point where the line from the hero to the exit crosses the edge of the screen.
     const untilSide = ((x < 0 ? -limitX : limitX) + cameraPos.x - hero.x) / x;
     const untilTopOrBottom = ((y < 0 ? bottomY : topY) + cameraPos.y - hero.y) / y;
     const part = Math.min(untilSide, untilTopOrBottom);
@@ -174,13 +177,13 @@ const counterPill = (name: string, icon: PictureName, text: string, layout: Layo
     label(text, '', { style: 'light', x: 22, size: 30, w: 92 }),
   ]);
 
-/** A small counter without a background of its own. */
+/** A small counter without its own background. */
 const supplyCounter = (text: string, icon: PictureName, x: number): readonly NodeSpec[] => [
   image('img', icon, { x, w: 40, h: 40 }),
   label(text, '', { style: 'light', x: x + 26, align: 'left' }),
 ];
 
-/** Below the upper bar. */
+/** Distance of the counters from the top of the screen, where the upper bar is. */
 const TOP = 130;
 const COUNTER = { w: 216, h: 76 };
 

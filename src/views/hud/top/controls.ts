@@ -4,9 +4,9 @@ import { image, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 const NO_DIRECTION: Readonly<Point> = { x: 0, y: 0 };
-/** A thumb that has moved no farther than this doesn't steer yet. */
+/** Distance that the thumb must move before the hero starts to walk. */
 const DEAD_ZONE = 10;
-/** Seconds between two reports of held keys. */
+/** Seconds between two reports of the direction while keys are held. */
 const REPORT_INTERVAL = 0.05;
 /** The direction of each key. */
 const KEYS: Readonly<Record<string, Point>> = {
@@ -16,7 +16,7 @@ const KEYS: Readonly<Record<string, Point>> = {
   s: { x: 0, y: -1 },
 };
 
-/** Moves the knob along with the finger, but never beyond the ring. Returns the direction of the drag. */
+/** Moves the knob with the finger, but never beyond the ring. Returns the direction of the drag. */
 export function moveKnob(at: Point, ring: Node, knob: Node): Point {
   const angle = Math.atan2(at.y, at.x);
   const direction = { x: Math.cos(angle), y: Math.sin(angle) };
@@ -26,7 +26,7 @@ export function moveKnob(at: Point, ring: Node, knob: Node): Point {
   return direction;
 }
 
-/** Steers the hero: a joystick that appears under the thumb, and W A S D. */
+/** Steers the hero with a joystick that appears under the thumb, or with the keys W, A, S and D. */
 export class Controls extends BaseView {
   private readonly btn_control = this.find('btn_control');
   private readonly knob = this.find('img_knob');
@@ -52,7 +52,7 @@ export class Controls extends BaseView {
     return this.gd.mgr_game.cameraType === CAMERA_FOLLOW;
   }
 
-  // `…_rock`: a finger on the joystick
+  // Joystick. Its methods end in `_rock`.
 
   private touchStart_rock({ x, y }: Point): void {
     if (!this.canSteer || this.gd.mgr_game.isPause) return;
@@ -73,12 +73,12 @@ export class Controls extends BaseView {
       return;
     }
     this.emit('onGameControlAct', moveKnob(at, btn_control, knob));
-    // The ring follows a thumb that leaves it: the way back to the other side stays short.
+    // If the thumb leaves the ring, the ring follows it. The thumb then never has to move far to change direction.
     const overshoot = 1 - btn_control.width / 2 / distance;
     if (overshoot > 0) btn_control.setPosition(btn_control.x + at.x * overshoot, btn_control.y + at.y * overshoot);
   }
 
-  /** Also while paused: nobody walks on without a thumb. */
+  /** Stops the hero. This must also work during a pause. Otherwise, the hero would keep walking afterwards. */
   private touchEnd_rock(): void {
     if (!this.canSteer) return;
     this.release();
@@ -90,7 +90,9 @@ export class Controls extends BaseView {
     this.knob.setPosition(0, 0);
   }
 
-  /** Two keys lead diagonally. When one is released, the hero walks on by the other. */
+  /**
+   * Two keys together steer diagonally. If one of them is released, the hero continues in the direction of the other.
+   */
   private onKey(key: string, isDown: boolean): void {
     if (!KEYS[key]) return;
     if (isDown) this.heldKeys.add(key);
@@ -100,7 +102,7 @@ export class Controls extends BaseView {
     else this.unschedule(this.repeatKeys);
   }
 
-  /** After a door he walks on, as with a thumb that stays on the stick. */
+  /** Repeats the direction while keys are held, so that the hero keeps walking after he has gone through a door. */
   private repeatKeys(): void {
     if (this.canSteer && !this.gd.mgr_game.isPause && !this.btn_control.active) this.steerByKeys();
   }

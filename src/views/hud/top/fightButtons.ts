@@ -10,10 +10,13 @@ import { weaponSwitch } from './weaponSwitch';
 import { DISABLED_OPACITY, bandageButton } from './bandageButton';
 
 const { gameMode, playerResponseType, responseGuide } = enums;
-/** Of the skill's button, usually and where no other button is below it: on the bridge zombies pass behind it. */
+/**
+ * Distance of the skill button from the lower edge of the screen. `low` is used if there is no other button below it.
+ * On the bridge, a higher button would hide zombies.
+ */
 const AIM_BOTTOM = { usual: 218, low: 48 };
 
-/** The buttons of a fight: those for the right thumb, and the pause. */
+/** The buttons of a fight: the pause button and those for the right thumb. */
 export class FightButtons extends BaseView {
   private readonly btn_changeWeapon = this.find('btn_changeWeapon');
   private readonly btn_jiaohu = this.find('btn_jiaohu');
@@ -21,7 +24,7 @@ export class FightButtons extends BaseView {
   private readonly btn_pause = this.find('btn_pause');
   private readonly btn_buff = this.find('btn_buff');
   private readonly btn_gameSpeed = this.find('btn_gameSpeed');
-  /** What the hero can search from where he stands. */
+  /** The object within the hero's reach that can be searched. */
   private curResponseDt: ResponseEntry | null = null;
 
   override onLoad(): void {
@@ -36,12 +39,12 @@ export class FightButtons extends BaseView {
     this.initGameSpeedBtn();
   }
 
-  /** The hero has come or gone: shows the buttons that the mode has. */
+  /** Called when the hero appears or disappears. Shows the buttons that the mode uses. */
   private onShowJiaoHuUi_cb(isShown: boolean): void {
     const { mgr_game } = this.gd;
     const isBridge = mgr_game.gameModeType === gameMode.brokenBridge;
     const isDuel = mgr_game.isDuel();
-    // In a duel there is nothing to search and to change, and only a pet has bandages.
+    // In a duel, there is nothing to search, the player can't switch weapons, and only a pet can provide bandages.
     const canHeal = !isDuel || mgr_game.bandageSkillList.id > 0;
     for (const button of [this.btn_jiaohu, this.btn_changeWeapon]) button.active = isShown && !isBridge && !isDuel;
     this.btn_treat.active = isShown && !isBridge && canHeal;
@@ -53,7 +56,10 @@ export class FightButtons extends BaseView {
     edges.refresh();
   }
 
-  /** A hint leads from the first container to its button. */
+  /**
+   * Called when the nearest searchable object changes. When the player reaches the first container, a hint points at
+   * the search button.
+   */
   private onGameResponse_cb(target: ResponseEntry | null): void {
     const { mgr_game } = this.gd;
     this.curResponseDt = target;
@@ -69,7 +75,7 @@ export class FightButtons extends BaseView {
     const isHint = mgr_game.curResponseGuideIndex === responseGuide.collect2;
     const target = this.curResponseDt;
     if ((mgr_game.isPause && !isHint) || mgr_game.curGuideIndex) return;
-    // The hint pauses the game until this button is pressed, whether there still is something to search or not.
+    // This hint pauses the game until the player taps the button, even if there is nothing left to search.
     if (isHint) mgr_game.doneResponseGuide(responseGuide.collect2);
     if (target?.type === playerResponseType.collect) this.emit('onSendCollection', target.id);
   }
@@ -83,7 +89,7 @@ export class FightButtons extends BaseView {
     if (!mgr_game.isPause) mgr_game.open('layer_endLessSkillShow');
   }
 
-  /** Whoever has come far enough on the bridge can let its fights run faster. */
+  /** Changes the speed of fights on the bridge. Players unlock higher speeds by making progress there. */
   private btn_gameSpeed_cb(): void {
     const { gd } = this;
     const result = switchGameSpeed(gd);
@@ -100,7 +106,7 @@ export class FightButtons extends BaseView {
 }
 
 const SMALL_BUTTON = { w: 104, h: 104, active: false };
-/** Below the upper bar. */
+/** Distance of the buttons from the top of the screen, where the upper bar is. */
 const TOP = 132;
 
 export const fightButtons = node(

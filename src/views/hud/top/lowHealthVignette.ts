@@ -6,33 +6,39 @@ import type { gamePlayer } from '../../units/gamePlayer';
 
 const { audioType } = enums;
 
-/** Seconds until the red of a hit is gone. */
+/** Seconds over which the red edge fades after a hit. */
 const FADE_TIME = 0.45;
-/** A hit of this share of the hero's health shows the strongest red. */
+/** Hits that take at least this fraction of the hero's maximum health cause the strongest red. */
 const HARD_HIT_RATIO = 0.15;
 const MAX_OPACITY = 170;
-/** Below this share of his health the red beats like a heart. */
+/** The red pulses like a heartbeat while the hero's health is below this fraction. */
 const LOW_HEALTH_RATIO = 0.25;
-/** Seconds. */
+/** Seconds per heartbeat. */
 const BEAT_TIME = 1.1;
 const BEAT_OPACITY = 60;
-/** Share of a beat after which the heart is heard. */
+/** Fraction of a heartbeat after which its sound is played. */
 const HEARTBEAT_AT = 0.35;
-/** The hero cries out at hits of this share of his health or more, and then not again for so many seconds. */
+/**
+ * The hero cries out if he loses at least this fraction of his maximum health at once. `CRY_PAUSE` is the minimum time
+ * between two cries, in seconds.
+ */
 const MIN_CRY_RATIO = 0.05;
 const CRY_PAUSE = 0.9;
-/** Volume of his softest cry. */
+/** Volume of the softest cry. */
 const MIN_VOLUME = 0.7;
 const EDGE_WIDTH = 100;
 
-/** The edge of the screen turns red when the hero is hurt, and beats while he is close to death. Both can be heard. */
+/**
+ * Turns the edges of the screen red when the hero is hurt. While he is close to death, they pulse. Both effects have a
+ * sound.
+ */
 export class LowHealthVignette extends BaseView {
   private readonly sides = this.node.children.slice();
   private hp = 0;
   private intensity = 0;
   private silentFor = 0;
   private time = 0;
-  /** Size of the screen for which the sides were laid out. */
+  /** Screen size for which the sides were laid out. */
   private readonly layoutSize = { width: 0, height: 0 };
 
   override update(dt: number): void {
@@ -63,7 +69,7 @@ export class LowHealthVignette extends BaseView {
     if (this.layoutSize.width !== viewport.width || this.layoutSize.height !== viewport.height) this.layOutSides();
   }
 
-  /** Above, below, to the left and to the right, each as long as the screen. */
+  /** Places the sides in this order: top, bottom, left, right. Each side covers the full length of its edge. */
   private layOutSides(): void {
     const { width, height } = viewport;
     this.layoutSize.width = width;

@@ -16,7 +16,7 @@ const TABS: readonly (readonly [kind: UiWindowType, name: string, text: string, 
   [windowType.map, 'btn_map', '地图', 'map'],
 ];
 
-/** When the tabs have a badge. */
+/** Badges of the tabs, and the events that can change them. */
 const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
   {
     tab: windowType.camp,
@@ -36,14 +36,14 @@ const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
 ];
 
 const WIDTH = 144;
-/** Height of a tab at rest, and of the open one, which stands out of the bar. */
+/** Height of a closed tab, and of the open tab, which extends above the bar. */
 const TAB_HEIGHT = HUD.bottom;
 const OPEN_TAB_HEIGHT = 156;
-/** Where icons stand in the open tab; in the others they stand lower. */
+/** Vertical position of the icon in the open tab, and offset of the icons in closed tabs. */
 const ICON_Y = 108;
 const CLOSED_ICON_OFFSET = -24;
 
-/** The five tabs along the lower edge. */
+/** The five tabs at the lower edge of the screen. */
 export class NavBar extends BaseView {
   private readonly tabs = new Map(TABS.map(([kind, name]) => [kind, this.find(name)]));
 
@@ -51,7 +51,7 @@ export class NavBar extends BaseView {
     for (const one of TAB_BADGES) bindBadge(this, this.tabs.get(one.tab)!, one);
   }
 
-  /** Calls back with the window that was tapped. */
+  /** `onTap` is called with the window that belongs to the tapped tab. */
   listen(onTap: (kind: UiWindowType) => void): void {
     for (const [kind, tab] of this.tabs) this.bindBtn(tab, () => onTap(kind), undefined, { noScale: true });
   }
@@ -60,7 +60,7 @@ export class NavBar extends BaseView {
     return this.tabs.get(kind);
   }
 
-  /** Draws a tab as open or closed. The windows of a sortie and of the night have no tab. */
+  /** Shows a tab as open or closed. Sorties and nights have no tab. */
   setTabOpen(kind: UiWindowType, isOpen: boolean): void {
     const tab = this.tabs.get(kind);
     if (!tab) {
@@ -75,7 +75,7 @@ export class NavBar extends BaseView {
     tab.zIndex = isOpen ? 1 : 0;
     tab.getComponent(Sprite)!.picture = pictureVariants.ui_gameTop.img_uiWindowBgs[isOpen ? 1 : 0];
     const icon = tab.getChildByName('img_icon')!;
-    // It may close while its icon still jumps.
+    // Stop the icon's animation, because the tab may close before it has ended.
     stopTweens(icon);
     icon.scale = 1;
     icon.y = isOpen ? 0 : CLOSED_ICON_OFFSET;

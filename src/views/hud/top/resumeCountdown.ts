@@ -2,15 +2,15 @@ import { component, director, Label } from '../../../engine';
 import { label, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** It counts down so many steps; `STEP_TIME` is in seconds. */
+/** Number of steps in the countdown, and seconds per step. */
 const STEPS = 3;
 const STEP_TIME = 0.5;
 const POP_SCALE = 0.35;
 
-/** Counts down before a fight goes on after a break, such as a phone call, so that the thumb is back in time. */
+/** Counts down before a fight resumes after an interruption, such as a phone call, so that the player can get ready. */
 export class ResumeCountdown extends BaseView {
   private readonly count = this.find('lbl_resumeCountdown', Label);
-  /** When the fight goes on. */
+  /** Time at which the fight resumes, or 0 while there is no countdown. */
   private endTime = 0;
 
   override onLoad(): void {
@@ -20,7 +20,7 @@ export class ResumeCountdown extends BaseView {
 
   private begin(): void {
     const { mgr_game } = this.gd;
-    // The game is paused anyway.
+    // There is no countdown outside a fight, or if the game is already paused.
     if (!mgr_game.playerTs || mgr_game.isPause) return;
     mgr_game.pauseGame();
     this.endTime = director.time + STEPS * STEP_TIME;

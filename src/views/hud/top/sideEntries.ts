@@ -5,14 +5,14 @@ import { DRAW_EVENT_IDS } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 
 export interface SideEntry extends CampButton {
-  /** Without it the button is always there. */
+  /** Whether the button is shown. By default, it is always shown. */
   isShown?: (gd: GD) => boolean;
-  /** Whether it has a badge; and the event after which that, or whether the button is there, may have changed. */
+  /** Whether the button has a badge. `changeEvent` is sent when this or `isShown` may have changed. */
   hasBadge?: (gd: GD) => boolean;
   changeEvent?: BusEvent;
-  /** Whether the camp's tab has a badge for it, too; the same as `hasBadge` unless given. */
+  /** Whether the button causes a badge on the camp tab. Defaults to `hasBadge`. */
   hasCampBadge?: (gd: GD) => boolean;
-  /** Also opens while the game is paused. */
+  /** Whether the button also works while the game is paused. */
   opensWhilePaused?: boolean;
 }
 
@@ -44,12 +44,12 @@ const FIRST_OFFERS: readonly OfferId[] = [
   'giftChain',
 ];
 const LAST_OFFERS: readonly OfferId[] = ['battlePass', 'monthCards', 'funds'];
-/** Whatever else is for sale with a button of its own. */
+/** All other offers that have their own button. */
 const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter(
   (id) => OFFERS[id].entry && ![...FIRST_OFFERS, ...LAST_OFFERS].includes(id),
 );
 
-/** The buttons at the sides of the camp, in the order in which each side shows them. */
+/** The buttons on both sides of the camp, in display order. */
 export const SIDE_ENTRIES: readonly SideEntry[] = [
   ...[...FIRST_OFFERS, ...OTHERS].map(ofOffer),
   ofEvent('turnTable'),
@@ -91,10 +91,12 @@ export const SIDE_ENTRIES: readonly SideEntry[] = [
   ofEvent('killDrop'),
 ];
 
-/** Its button is there. */
 export const isEntryShown = (gd: GD, { isShown }: SideEntry): boolean => isShown?.(gd) ?? true;
 
-/** The camp's tab has a badge: for a key or a phone in the bag, which bring gear or a hero, or for a button at its sides. */
+/**
+ * Whether the camp tab has a badge. The reason can be a badge on a side button, or a key or phone in the bag, which the
+ * player can use to get gear or a hero.
+ */
 export const hasCampBadge = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||
   gd.mgr_game.isShowCampRed_role ||

@@ -12,18 +12,21 @@ import { campCameraY } from '../../world/gameCamera';
 import { showBadge } from './badges';
 import { SIDE_ENTRIES, isEntryShown, type SideEntry } from './sideEntries';
 
-/** Of all badges but the first. */
+/** Scale of badges, except the most important one. */
 const WAITING_BADGE_SCALE = 0.62;
-/** Seconds between two checks which badge is the first. */
+/** Seconds between two updates of the badges. */
 const RANK_INTERVAL = 0.4;
-/** By importance of their badges: first the right side, with signing in and tasks, then the left one, with offers. */
+/**
+ * All buttons, sorted by the importance of their badges. Those on the right side, such as the daily sign-in and tasks,
+ * come before the offers on the left.
+ */
 const SORTED_ENTRIES = [...SIDE_ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 const SIDES = ['left', 'right'] as const;
 type Side = SideEntry['side'];
 
 /**
- * The most important buttons, the first gift and the daily tasks, stand on the rails; all others lie in their trays,
- * which a tap opens.
+ * The most important buttons: the first gift and the daily tasks. They are always visible on the rails. All others are
+ * in trays, which open when the player taps a button.
  */
 const ON_RAIL = ['btn_firstGift', 'btn_richang'];
 const isOnRail = ({ name }: SideEntry): boolean => ON_RAIL.includes(name);
@@ -36,11 +39,14 @@ const TRAY = { left: 'n_trayLeft', right: 'n_trayRight' } as const;
 
 const badgeOf = (button: Node): Node | null => button.getChildByName('img_hongdian');
 
-/** The buttons of offers, events and tasks at both sides of the camp. Those that aren't on now are hidden. */
+/**
+ * The buttons for offers, events and tasks on both sides of the camp. Buttons that are currently unavailable are
+ * hidden.
+ */
 export class SidePanels extends BaseView {
-  /** The player is in the camp and free to look around. */
+  /** Whether the player is in the camp and not in the tutorial. */
   isShown = false;
-  /** Whose tray is open. */
+  /** The side whose tray is open. */
   private open: Side | null = null;
   private readonly n_outside = this.find('n_outside');
   private readonly btn_selfChooseGift = this.find('btn_selfChooseGift');
@@ -54,7 +60,7 @@ export class SidePanels extends BaseView {
     for (const side of SIDES) {
       this.bindBtn(this.find(MORE_BUTTONS[side].name), () => this.openTray(this.open === side ? null : side));
     }
-    // A tap on a house closes the tray and opens the house.
+    // A tap on a building closes the tray and also opens the building.
     this.n_outside.isTouchThrough = true;
     this.bindBtn(this.n_outside, () => this.openTray(null), undefined, { noScale: true, silent: true });
     const claims = Object.values(this.gd.netData.growthGetTarget);
@@ -67,7 +73,8 @@ export class SidePanels extends BaseView {
     for (const [{ hasBadge, changeEvent }, button] of this.buttons) {
       if (hasBadge) bindBadge(this, button, { isOn: hasBadge, changeEvents: changeEvent ? [changeEvent] : [] });
     }
-    // With nothing to claim the first gift reminds of itself once a day: any change of a badge checks the date.
+    // The first gift shows a badge once a day, even if there is nothing to claim. The date is checked whenever a badge
+    // changes.
     bindBadge(this, this.find('btn_firstGift'), {
       isOn(gd) {
         gd.isTodayFirstGiftRedTime();
@@ -79,7 +86,10 @@ export class SidePanels extends BaseView {
     this.schedule(this.endHeroOffer, 1);
   }
 
-  /** Only the first badge pulses; the others are small. A closed tray has a badge for all that lies in it. */
+  /**
+   * Updates the badges. Only the most important badge pulses. The others are small. A closed tray has a single badge
+   * for all its buttons.
+   */
   private rankBadges(): void {
     if (!this.isShown) return;
     const withBadge = new Set<Node>();
@@ -110,7 +120,7 @@ export class SidePanels extends BaseView {
     this.openTray(null);
   }
 
-  /** The rails stand between the houses, so that they cover none, on a screen of any height. */
+  /** Positions the rails so that they don't cover any buildings, regardless of the screen height. */
   updatePosition(): void {
     const { campUiTopY, campUiBottomY } = this.gd.mgr_game;
     const y = Math.max(HOUSE_FEET_Y - campCameraY(campUiTopY), campUiBottomY + MIN_RAIL_SPACE);
@@ -138,7 +148,7 @@ export class SidePanels extends BaseView {
     this.n_outside.active = SIDES.some((side) => this.find(TRAY[side]).active);
   }
 
-  /** The camp was entered or left: shows the buttons that are there now. */
+  /** Called when the player enters or leaves the camp. Shows the buttons that are currently available. */
   refresh(): void {
     for (const [entry, button] of this.buttons) button.active = isEntryShown(this.gd, entry);
     this.showPanels();
@@ -148,7 +158,8 @@ export class SidePanels extends BaseView {
   }
 
   private onChange(entry: SideEntry, button: Node): void {
-    // Buttons without anything left to offer are hidden at once; new ones come when the camp is entered again.
+    // Buttons that are no longer available are hidden immediately. New ones only appear when the player returns to the
+    // camp.
     if (button.active) button.active = isEntryShown(this.gd, entry);
     this.showPanels();
     this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
@@ -161,7 +172,7 @@ export class SidePanels extends BaseView {
     gd.open(opens);
   }
 
-  /** Hides the offer of a hero when its hours are over, also in the closed tray. */
+  /** Hides the hero offer when it expires, even in a closed tray. */
   private endHeroOffer(): void {
     if (!this.btn_selfChooseGift.active || !endHeroOfferIfDue(this.gd)) return;
     this.btn_selfChooseGift.active = false;
@@ -170,14 +181,17 @@ export class SidePanels extends BaseView {
 }
 
 const ICON_SIZE = 58;
-/** Narrow enough to leave the signs of the camp's buildings free. */
+/** Size of a button. It is narrow, so that the signs of the camp's buildings stay visible. */
 const CELL = { w: 78, h: 86 };
 const CLOCK_HEIGHT = 22;
 const COLUMNS = 3;
 const PAD = 6;
 const trayWidth = (columns: number): number => columns * CELL.w + 2 * PAD;
 const EDGE_GAP = 2;
-/** Lower edge of the camp's middle houses, and the room that a rail needs below. */
+/**
+ * Lower edge of the buildings in the middle of the camp, and minimum distance between the top of a rail and the lower
+ * bar.
+ */
 const HOUSE_FEET_Y = -22;
 const MIN_RAIL_SPACE = 2 * CELL.h + 12;
 
@@ -195,7 +209,7 @@ const button = ({ name, text, icon }: { name: string; text: string; icon: UiPict
 
 const entriesAt = (side: Side): SideEntry[] => SIDE_ENTRIES.filter((entry) => entry.side === side);
 
-/** A rail of glass at the screen's edge, as long as what stands on it. */
+/** A glass rail at the edge of the screen. Its height depends on the number of its buttons. */
 const rail = (side: Side): NodeSpec =>
   glass(
     RAIL[side],
@@ -209,7 +223,7 @@ const rail = (side: Side): NodeSpec =>
     [...entriesAt(side).filter(isOnRail), MORE_BUTTONS[side]].map(button),
   );
 
-/** The tray beside a rail. It lies over the signs of houses, so it isn't transparent. */
+/** The tray next to a rail. It is opaque, because it covers the signs of buildings. */
 const tray = (side: Side): NodeSpec =>
   well(
     TRAY[side],

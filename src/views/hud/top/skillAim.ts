@@ -4,8 +4,8 @@ import { BaseView } from '../../host/baseView';
 import { moveKnob } from './controls';
 
 /**
- * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross cancels it. So does
- * whatever interrupts the touch: a phone call, a pop-up, the end of the fight.
+ * The button for the hero's active skill. The player drags to aim and releases to fire. Releasing over the cross
+ * cancels. Interrupted touches also cancel, for example because of a phone call, a pop-up or the end of the fight.
  */
 export class SkillAim extends BaseView {
   private readonly lbl_charges = this.find('lbl_charges', Label);
@@ -27,7 +27,7 @@ export class SkillAim extends BaseView {
     if (!isShown) return;
     this.hideAim();
     this.lbl_charges.text = `x${charges}`;
-    // In a duel a tap would hit the empty middle of the field.
+    // In a duel, the player has to drag, because a tap would hit the empty middle of the field.
     this.find('lbl_drag', Label).text = this.gd.mgr_game.isDuel() ? '拖动瞄准' : '';
     if (!skill) return;
     this.gd.gameTool.getRoleSkillBtnUi(skill, this.getComponent(Sprite)!);

@@ -9,15 +9,15 @@ const { responseGuide } = enums;
 const DONE = 2;
 const CLAIMED = 3;
 const FIRST_DAY = 2;
-/** A finished task. */
+/** Text colour of a finished task. */
 const GREEN = 0x04ff1c;
 const WIDTH = 520;
 const TEXT_WIDTH = WIDTH - 108;
 const CLAIM_WIDTH = 104;
 
 /**
- * The running task of the main chain. It is a line of text until its reward can be claimed: then it is a bar with a
- * button, and a tap anywhere on it claims.
+ * The current main task. It is a line of text until its reward can be claimed. Then it becomes a bar with a button, and
+ * a tap anywhere on the bar claims the reward.
  */
 export class TaskBar extends BaseView {
   private readonly lbl_desc = this.find('lbl_desc', Label);
@@ -36,12 +36,12 @@ export class TaskBar extends BaseView {
     return this.gd.mgr_table.getT_taskConfig()[this.gd.netData.taskRecord.id];
   }
 
-  /** Only the last task stays claimed. */
+  /** Whether all tasks are done. Only the last task keeps the state `CLAIMED`. */
   private get isOver(): boolean {
     return this.gd.netData.taskRecord.state === CLAIMED;
   }
 
-  /** From the second day on. */
+  /** Shows the bar in the camp, from the second day on. */
   show(isInCamp: boolean): void {
     this.node.active = isInCamp && this.gd.mgr_game.curDay >= FIRST_DAY && !this.isOver;
     if (this.node.active) this.onTaskChange_cb();
@@ -61,7 +61,7 @@ export class TaskBar extends BaseView {
     this.n_claim.active = isDone;
     this.find('n_bar').active = isDone;
     this.find('n_caption').active = !isDone;
-    // A reward that can be claimed pulses.
+    // The reward pulses when it can be claimed.
     if (isDone) showRedPoints(this.img_taskReward.node, 1.25);
     else resetRedPoints(this.img_taskReward.node);
   }
@@ -75,7 +75,7 @@ export class TaskBar extends BaseView {
     claimMainTask(gd);
   }
 
-  /** The medical room was left: the next hint leads to its task. */
+  /** Called when the player leaves the clinic. The next hint then points at this bar, where he can claim a reward. */
   private onGuideGetTaskReward_cb(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.curResponseGuideIndex !== responseGuide.getTaskReward) return;

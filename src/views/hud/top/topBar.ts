@@ -10,7 +10,7 @@ const { topValueType: item, uiWindowType } = enums;
 const UPPER_ROW_Y = 27;
 const LOWER_ROW_Y = -27;
 
-/** What can be topped up: food, bullets, material, oil. */
+/** Resources that the player can buy here: food, bullets, material and oil. */
 const TOP_UP_BUTTONS: readonly (readonly [button: string, type: ShownResource])[] = [
   ['n_lbl_foodNum', item.food],
   ['n_lbl_bulletNum', item.bullet],
@@ -18,7 +18,7 @@ const TOP_UP_BUTTONS: readonly (readonly [button: string, type: ShownResource])[
   ['n_lbl_oil', item.oil],
 ];
 
-/** The day, what the player owns, and the way to his own page. */
+/** The day, the player's resources, and the button that opens the player's page. */
 export class TopBar extends BaseView {
   private readonly lbl_dayStr = this.find('lbl_dayStr', Label);
   private readonly lbl_dayNum = this.find('lbl_dayNum', Label);
@@ -32,13 +32,14 @@ export class TopBar extends BaseView {
     this.onUpdateDayTime();
     for (const [button, type] of TOP_UP_BUTTONS) this.bindBtn(this.find(button), this.addRes, type);
     this.bindBtn(this.btn_setting, this.btn_setting_cb);
-    // A title has a reward, to be claimed on the player's page.
+    // Titles have rewards, which the player claims on his own page.
     bindBadge(this, this.btn_setting, 'titles');
   }
 
   private onUpdateDayTime(): void {
     const { curDay, isNight, curUiWindow } = this.gd.mgr_game;
-    // The save has the next morning as soon as a night is held: the player sees it when the day changes.
+    // When a night has been won, the save already contains the next morning. The player only sees it when the day
+    // changes.
     if (curUiWindow === uiWindowType.campMonWave) return;
     this.lbl_dayStr.text = '第       天';
     this.lbl_dayNum.text = String(curDay);
@@ -46,7 +47,7 @@ export class TopBar extends BaseView {
     this.img_time.picture = picturePath(isNight ? 'night' : 'day');
   }
 
-  /** Settings are reached from the player's own page. */
+  /** Opens the player's page, which also leads to the settings. */
   private btn_setting_cb(): void {
     if (!this.gd.mgr_game.isPause) this.gd.open('layer_playerInfo');
   }

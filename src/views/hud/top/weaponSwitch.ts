@@ -7,19 +7,24 @@ import type { gamePlayer } from '../../units/gamePlayer';
 import { FIGHTER_RULES } from '../../units/hero/fighterRules';
 
 const { equipType, gameMode, tipStr, weaponType } = enums;
-/** To remind the player the button pulses: how often, how large, and seconds for half a pulse. */
+/**
+ * The button pulses to remind the player. These are the number of pulses, the maximum scale, and the seconds for half a
+ * pulse.
+ */
 const PULSES = 4;
 const PULSE_SCALE = 1.2;
 const PULSE_TIME = 0.28;
 
-/** Changes between blades and guns, for the whole party. It shows the hero's weapon that a tap brings. */
+/**
+ * Switches the whole party between blades and guns. The button shows the weapon that the player's hero would switch to.
+ */
 export class WeaponSwitch extends BaseView {
   private readonly img = this.find('img');
   private readonly img_next = this.find('img_next', Sprite);
-  /** The player has used the button: he needs no reminder. */
+  /** Whether the player has used the button and needs no more reminders. */
   private wasUsed = false;
   private isPulsing = false;
-  /** Weapon on the button. */
+  /** The weapon that the button currently shows. */
   private shownWeapon = 0;
   private hp = 0;
 
@@ -49,13 +54,13 @@ export class WeaponSwitch extends BaseView {
     if (next) gameTool.getEquipImg_ui(kind, gameTool.getRewardInfo(kind, next).iconId, this.img_next);
   }
 
-  /** The hero has a loaded gun, but sets out with his blade. */
+  /** Reminds the player if the hero has a gun and enough bullets, but starts the fight with his blade. */
   private remindOfGun(): void {
     const { netData, mgr_game } = this.gd;
     if (this.isMelee && netData.playerInfo.weapon_lr && netData.bullet >= mgr_game.curMinBulletCost) this.pulse();
   }
 
-  /** The hero is hurt at close range while he holds his gun: the blade would serve him better. */
+  /** Reminds the player to switch to the blade if the hero is using his gun and is hurt at close range. */
   private remindOfBlade(): void {
     const hero = this.gd.mgr_game.playerTs as gamePlayer | null;
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
@@ -82,9 +87,9 @@ export class WeaponSwitch extends BaseView {
     if (isPause) return;
     this.wasUsed = true;
     gd.mgr_game.playAudio(enums.audioType.huanwuqi);
-    // A cataclysm limits the bullets of a sortie.
+    // In a cataclysm, the number of bullets per sortie is limited.
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
-    // Where shots are free nobody counts them.
+    // In modes where shots are free, the number of bullets doesn't matter.
     const isShort = FIGHTER_RULES.hero.usesBulletsIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
     if (isMelee && !gd.mgr_game.hasGun()) this.showTip(tipStr.noGun);
     else if (isMelee && (isShort || isSpent)) this.showTip(tipStr.bulletEnough);
@@ -92,7 +97,7 @@ export class WeaponSwitch extends BaseView {
   }
 }
 
-/** A small icon at the edge of the next weapon. */
+/** The small icon at the edge of the button. */
 const SWAP_ICON = { x: 36, y: -36, w: 44, h: 44 };
 
 export const weaponSwitch = (layout: LayoutProps): NodeSpec =>

@@ -8,39 +8,52 @@ import type { pre_response } from '../../world/pre_response';
 
 const { mapType, monRank, monState } = enums;
 
-/** The last zombies are pointed at when there are no more than this. */
+/** Number of arrows. When this many zombies or fewer are left, the arrows point to all of them. */
 const MAX_ARROWS = 3;
 /** Seconds between two searches for targets. */
 const CHECK_INTERVAL = 0.25;
-/** An arrow turns to another zombie when he is nearer than this share of the way: otherwise it would jump to and fro. */
+/**
+ * An arrow only switches to another zombie if that zombie's distance is less than this fraction of the current
+ * target's. Otherwise, the arrow would jump back and forth.
+ */
 const KEEP_RATIO = 0.75;
-/** From an arrow to the edge of the screen. */
+/** Distance between an arrow and the edge of the screen. */
 const EDGE = 60;
-/** The same at the top, below the bars and counters. */
+/** Distance between an arrow and the top of the screen, including the bars and counters. */
 const TOP_EDGE = HUD.top + 50;
-/** At the lower right lie the buttons. */
+/** Size of the area in the lower right corner that the buttons cover. */
 const BUTTONS_AREA = { x: 230, y: 372 };
-/** Seconds in which an arrow appears or goes: a zombie who is out of sight for a moment gets hardly any. */
+/**
+ * Seconds over which an arrow fades in or out. If a zombie is only off screen for a moment, its arrow stays almost
+ * invisible.
+ */
 const FADE_TIME = 0.2;
-/** Arrows glide up to make room for the buttons: shares of the way a second. */
+/**
+ * Arrows move smoothly to a new height to avoid the buttons. Their speed per second is the remaining distance times
+ * this factor.
+ */
 const GLIDE = 14;
 /** Arrows aim at the chest, not at the feet. */
 const TORSO_HEIGHT = 40;
-/** Whoever stands so close to the edge still counts as out of sight. */
+/** Zombies within this distance of the screen's edge still count as off screen. */
 const HIDDEN_MARGIN = 12;
 
-/** At night arrows pulse: how often a second, and by how much they grow. */
+/**
+ * Arrows pulse at night. These are the number of pulses per second, and the maximum growth as a fraction of the normal
+ * size.
+ */
 const BEATS_PER_SECOND = 1;
 const BEAT_SCALE = 0.16;
 
 /**
- * Arrows at the edge of the screen that lead to zombies out of sight: every boss, the last ones, and the nearest when
- * none is in sight; at night the nearest, or the side from which the next ones come.
+ * Arrows at the edge of the screen that point to zombies outside it. In the streets, the targets are all bosses and the
+ * last few zombies, or the nearest zombie if none is visible. At night, the targets are the nearest zombies. Between
+ * two waves, an arrow points to the side from which the next one will arrive.
  */
 export class ZombieArrows extends BaseView {
   private readonly arrows = this.node.children.slice();
   private readonly targets: (Node | null)[] = this.arrows.map(() => null);
-  /** Whom each arrow points to on the screen now. */
+  /** Current target of each arrow. Null if the arrow isn't needed. */
   private readonly shownTargets: (Node | null)[] = this.arrows.map(() => null);
   private count = 0;
   private sinceCheck = 0;
@@ -79,7 +92,7 @@ export class ZombieArrows extends BaseView {
       else this.pointToNextSpawner();
       return;
     }
-    // When the exit is open nobody has to be looked for.
+    // When the exit is open, the player doesn't need to find more zombies.
     if (mapDoorPos) return;
     if (living > MAX_ARROWS) {
       if (!isSeen && !this.count) this.pointToNearest(1);
@@ -105,7 +118,7 @@ export class ZombieArrows extends BaseView {
     for (const zombie of offscreen.slice(0, limit)) this.addTarget(zombie);
   }
 
-  /** Between two waves: to the side from which the next one comes. */
+  /** Between two waves, points to the side from which the next one will arrive. */
   private pointToNextSpawner(): void {
     const spawners = (this.gd.mgr_game.playerTs!.node.parent?.children ?? [])
       .filter(({ name }) => name === 'pre_response')
@@ -114,7 +127,7 @@ export class ZombieArrows extends BaseView {
     if (spawners.length) this.addTarget(spawners[0].node);
   }
 
-  /** The streets are empty: the last zombies are inside of houses. */
+  /** Points to the houses that still contain zombies. Called when the streets are empty. */
   private pointToHouses(): void {
     const { playerTs, allloadMon_room } = this.gd.mgr_game;
     for (const piece of playerTs!.node.parent?.children ?? []) {
@@ -126,7 +139,7 @@ export class ZombieArrows extends BaseView {
 
   private show(i: number, target: Node | null, dt: number): void {
     const arrow = this.arrows[i];
-    // A spawner can't be seen: it is marked on the screen, too.
+    // Spawners are invisible, so arrows point to them even if they are on the screen.
     const isNeeded = !!target?.valid && !!target.parent && (this.isOffscreen(target) || target.name === 'pre_response');
     const change = (255 * dt) / FADE_TIME;
     arrow.opacity = Math.min(Math.max(arrow.opacity + (isNeeded ? change : -change), 0), 255);
@@ -148,7 +161,7 @@ export class ZombieArrows extends BaseView {
     arrow.children[0].angle = -arrow.angle;
   }
 
-  /** Also stores in `screenPosition` where the node is on the screen. */
+  /** Returns whether the node is off screen. Also stores its screen position in `screenPosition`. */
   private isOffscreen({ worldX, worldY }: Node): boolean {
     const { x, y } = Camera.toScreen(worldX, worldY + TORSO_HEIGHT, this.screenPosition);
     const right = viewport.width / 2 - HIDDEN_MARGIN;

@@ -9,30 +9,30 @@ import { callResult } from '../../../libs/network/http';
 import { image, label, node, redDot, type PictureName } from '../../../ui';
 import type { NodeSpec } from '../../../engine';
 
-/** A mode beside the main line, as the chapter view leads to it. */
+/** A mode other than the main line, with its button on the map. */
 export interface ModeEntry {
   button: string;
   name: string;
   icon: PictureName;
-  /** Game day from which it is open. */
+  /** Game day on which the mode unlocks. */
   fromDay: number;
   opens: ScreenWithoutArgs;
-  /** Its name in the statistics. */
+  /** Analytics event that is sent when the player enters the mode. */
   statisticsEvent?: string;
-  /** It also opens while another mode waits for its service. */
+  /** Whether the mode also opens while another one is waiting for its service. */
   opensWhileWaiting?: boolean;
-  /** Some modes are shown only when the operator has opened them. */
+  /** Whether the button is shown. Some modes appear only if the operator has enabled them. */
   isShown?(gd: GD): boolean;
   hasBadge?(gd: GD): boolean;
-  /** Some modes can be closed although their day has come. */
+  /** Whether the mode is closed, even if it is already unlocked. */
   isClosed?(gd: GD): boolean;
-  /** Asks a service, then opens the screen. */
+  /** Queries a service before the screen opens. Calls `open` or `fail` when it is done. */
   prepare?(gd: GD, open: () => void, fail: () => void): void;
 }
 
 const icon = (name: string): PictureName => `img/screens/mode_${name}`;
 
-/** While the newcomers' ladder is on for the player, the others are closed to him. */
+/** Whether the newcomers' ladder is active for the player. If so, the other ladders are closed. */
 const isNewcomer = ({ mgr_game }: GD): boolean => mgr_game.isInNewPlayerPvp === 1;
 const hasRankMode = ({ ad }: GD): boolean => ad.disanfang.headInfo.pvpMode === 1;
 const hasNewcomerLadder = ({ mgr_game, ad }: GD): boolean =>

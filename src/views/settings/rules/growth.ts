@@ -5,13 +5,13 @@ import { defines, enums, type EnumValue } from '../../../configs';
 const { costInstitutePower, materialUnLockDay, maxInstitutePower, propPassCehckUnLockDay, recoverPowerTime2 } = defines;
 const { labPage, warning } = enums;
 
-/** What holds for all small passes. */
+/** Returns the rules of a small pass. */
 const pass = (kind: PassKind, points: string, bonus = ''): string => `${points}
 - 积分够了就升级，每一级都有免费奖励。
 - 购买通行证后，积分翻倍，还能领取每一级的高级奖励，已经到达的等级也算。${bonus}
 - 每${PASSES[kind].periodDays}天一期。升到最高级并领完奖励后，从下一期起重新开始；没有完成的会一直保留。`;
 
-/** The battle pass, then those of zombie cards, breakthroughs, materials and battle props. */
+/** The battle pass, followed by the passes for zombie cards, breakthroughs, materials and battle props. */
 export const passes: readonly string[] = [
   `# 通行证特权
 1、在活动期间内，消耗体力获得积分，达到指定的积分提升等级获得各种奖励
@@ -43,7 +43,7 @@ export const lab: Readonly<Record<EnumValue<'labPage'>, string>> = {
 - 升到最高级后，丧尸卡通行证里的研究所核心会换成更多血清。`,
 };
 
-/** Before something valuable would be lost. */
+/** Warnings that are shown before the player loses something valuable. */
 export const warnings: Readonly<Record<EnumValue<'warning'>, string>> = {
   [warning.goodTraits]: `没有锁定的词条里，有金色或更好的品质。
 继续淬炼会把它换掉，而且找不回来。`,

@@ -1,8 +1,10 @@
-/** What help and rules pop-ups say. "# " begins a heading, "- " a point; every other line is a paragraph. */
+/**
+ * Texts of help and rules pop-ups. "# " starts a heading, and "- " starts a list item. Every other line is a paragraph.
+ */
 import { giftChain, lab, passes, warnings } from './growth';
 import { helpPages, scoreLadder } from './helpPages';
 
-/** By pop-up and page. */
+/** Texts by pop-up and page. */
 export const rules = {
   layer_normalRuler: helpPages,
   layer_normalTip: warnings,

@@ -3,10 +3,16 @@ import type { HeroUnit } from '../hero/heroUnit';
 
 const { gameMode, tipStr, topValueType, weaponType } = enums;
 
-/** On the score ladder the first two tiers pay no bullets, but need enough of them for a shot. */
+/**
+ * First tier of the score ladder in which shots cost bullets. In lower tiers they are free, but the party must still
+ * have enough bullets for one shot.
+ */
 const FIRST_TIER_WITH_COST = 3;
 
-/* Bullets belong to the whole party. Some modes count them, and the cataclysm also limits how many may be used. */
+/*
+ * The party shares its bullets. Shots only use them up in some modes. The cataclysm also limits the number of bullets
+ * per run.
+ */
 
 const isLimitReached = ({ gd: { mgr_game } }: HeroUnit): boolean =>
   mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curResUseNum[1] >= mgr_game.resLimitList[1];
@@ -29,15 +35,15 @@ export function spendBullets(hero: HeroUnit): void {
 }
 
 /**
- * When bullets run out for every gun, the whole party takes its blades; when only this gun costs too many, only its
- * hero does.
+ * If there are too few bullets for any gun, the whole party switches to blades. If there are too few only for this
+ * hero's gun, only this hero switches.
  */
 export function takeBladeWithoutBullets(hero: HeroUnit): void {
   const { gd, lrWeaponInfo } = hero;
   const { mgr_game, netData } = gd;
   if (!usesBullets(hero)) return;
   if (netData.bullet < mgr_game.curMinBulletCost || isLimitReached(hero)) {
-    // The text says that there are too few.
+    // Despite its name, `bulletEnough` is the message for too few bullets.
     if (mgr_game.gameModeType !== gameMode.cataclysm) hero.showTip(tipStr.bulletEnough);
     gd.setWeapomAtkType(weaponType.melee);
   } else if (netData.bullet < lrWeaponInfo.cost) hero.chooseGunOrBlade();

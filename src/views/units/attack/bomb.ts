@@ -10,14 +10,14 @@ import { rollBombDamage } from './damageRoll';
 
 const { audioType, bulletDamageType, gameZIndex } = enums;
 
-/** Seconds until a rival throws his first bomb, and between two bombs. */
+/** Seconds until a rival throws his first bomb, and seconds between bombs after that. */
 const FIRST_THROW_DELAY = 5;
 const THROW_INTERVAL = 1;
-/** How high above its target a bomb starts. */
+/** Height above the target from which a rival's bomb falls. */
 const BOMB_HEIGHT = 300;
 
 export const bomb = heroMixin({
-  /** For a hero whose first skill is a bomb. Bombs are counted per sortie: changing gear doesn't refill them. */
+  /** Called if the hero's first skill is a bomb. Changing gear during a sortie doesn't refill the bombs. */
   equipBomb(skill: number, factor: number, charges: number): void {
     const { mgr_game } = this.gd;
     if (this.fighterRules.side === sides.rival) {
@@ -29,12 +29,12 @@ export const bomb = heroMixin({
     if (this.hasBombButton) return;
     this.hasBombButton = true;
     this.on('onFireMAtkBomb', this.onFireMAtkBomb);
-    // 2: the aiming ring shows in rooms, too.
+    // Any value except 1 also shows the aiming ring in rooms.
     this.emit('onLoadRoleSkillRangeNode', 2);
     this.emit('onShowRoleSkillBtn', true);
   },
 
-  /** A rival has no player who aims: he throws at his target as long as he has bombs left. */
+  /** Makes a rival throw bombs automatically, starting after `seconds`. Each bomb falls on the current target. */
   throwByItself(seconds: number): void {
     const { mgr_game } = this.gd;
     const aim = (): void => {
@@ -49,7 +49,7 @@ export const bomb = heroMixin({
     scheduleUnpaused(this, aim, seconds);
   },
 
-  /** A bomb falls where the player aimed when he let go of the skill button, or where a rival aims. */
+  /** Drops a bomb on `targetPos`. `initPos` is the point from which it falls. */
   onFireMAtkBomb({ targetPos, initPos }: { targetPos: Point; initPos: Point }): void {
     const { gd, node, fighterRules } = this;
     if (this.isDead) return;

@@ -3,27 +3,27 @@ import { SKILL_BY_WEAPON_FAMILY } from '../../../center/sorties/endlessSkills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
-/** Skills of endless defence, by what they improve. */
+/** Ids of skills in endless defence, by the stat that they improve. */
 const ENDLESS_SKILLS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
 
-/** In a duel six heroes stand close together: a bomb does less to each. */
+/** Damage factor for bombs in duels, where one bomb can hit a whole team. */
 const DUEL_BOMB_FACTOR = 1 / 4;
 
 export interface DamageRoll {
-  /** Before the target's defence; not rounded. */
+  /** Unrounded damage, before the target's defence. */
   atkNum: number;
   isCrit: boolean;
 }
 
 const percentFactor = (n: number): number => 1 + n / 100;
 
-/** Bonuses that multiply the damage of every attack at the end. */
+/** Damage factor from skills and the crystal board. It applies to all attacks, including bombs. */
 const finalFactor = (hero: HeroUnit): number =>
   percentFactor(
     hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBoardPercent(hero.crystalBoard),
   );
 
-/** Rolls the damage of one attack with that weapon. */
+/** Rolls the damage of one attack with this weapon. */
 export function rollDamage(hero: HeroUnit, { type, eMode }: Weapon): DamageRoll {
   const { curRoleDt, curAllRoleSkillDt, curNeedAllSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
@@ -49,7 +49,7 @@ export function rollDamage(hero: HeroUnit, { type, eMode }: Weapon): DamageRoll 
   return { atkNum, isCrit };
 }
 
-/** Rolls the damage of a skill's bomb: the hero's melee attack times `factor`. */
+/** Rolls the damage of a bomb. Its base value is the hero's melee attack times `factor`. */
 export function rollBombDamage(hero: HeroUnit, factor: number): DamageRoll {
   const { curRoleDt, curAllRoleSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;

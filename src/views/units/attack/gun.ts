@@ -20,7 +20,7 @@ import { areaDamageRatio, tryExplode, tryStorm } from './skillShots';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
-/** Said to the skills that work with guns and with blades. */
+/** Tells the functions that guns and blades share which weapon is attacking. */
 const isGun = true;
 
 const SHOT_SOUNDS: Readonly<Record<number, AudioType>> = {
@@ -29,16 +29,16 @@ const SHOT_SOUNDS: Readonly<Record<number, AudioType>> = {
   [weaponFamily.laser]: audioType.jiguang,
   [weaponFamily.shotgun]: audioType.xiandanqiang,
 };
-/** Bullets in one shot, without those that skills add. */
+/** Number of bullets per shot, excluding those that skills add. */
 export const pelletsOf = ({ eMode }: { eMode: number }): number =>
   eMode === weaponFamily.shotgun ? SHOTGUN_PELLETS : 1;
 
-/** Laser beam: seconds until it hits, half its width, and where it leaves the gun. */
+/** Seconds until a laser beam hits, half the width of the beam, and its origin relative to the gun. */
 const BEAM_HIT_TIME = 0.3;
 const BEAM_HALF_WIDTH = 20;
 const BEAM_ORIGIN: Point = { x: 0, y: 10 };
 
-/** Where a shot really goes: in the cataclysm fog makes guns less accurate, but not beams. */
+/** Returns the point that a shot really flies to. In the cataclysm, fog makes bullets less accurate, but not beams. */
 function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Point {
   const isFoggy = mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curWeatherType === gameWeatherType.foggyDay;
   if (!isFoggy) return { x, y };
@@ -47,7 +47,10 @@ function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Poin
   return { x: circlePos!.x + turned.x, y: circlePos!.y + turned.y };
 }
 
-/** Bullet 0 flies straight, the others to the left and right of it in turn. In a duel both sides are each other's mirror. */
+/**
+ * Returns the target point of one bullet of a shot. Bullet 0 flies straight. The others alternate between its left and
+ * right. In duels, the order is mirrored for shots to the left.
+ */
 function pelletTarget({ fighterRules: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
   const from = circlePos!;
   if (!bullet) return at;
@@ -59,7 +62,10 @@ function pelletTarget({ fighterRules: { isDuel }, circlePos }: HeroUnit, at: Poi
 export const gun = heroMixin({
   ...recoil,
 
-  /** Fires one shot and rolls every skill that goes with it. Without enough bullets the hero takes his blade instead. */
+  /**
+   * Fires one shot and rolls all skills that it can trigger. If there are too few bullets, the hero switches to a blade
+   * instead.
+   */
   atkOfLr(): void {
     const { gd, fighterRules, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: numbersBySkill } = this;
     const { gameTool } = gd;
@@ -114,7 +120,7 @@ export const gun = heroMixin({
   },
 });
 
-/** What all bullets of one shot have in common. */
+/** Data that all bullets of one shot share. */
 type Shot = HitData & Pick<BulletDt, 'atkNum' | 'giddyTime' | 'suckBloodRatio' | 'doubleHitNum'>;
 
 function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): void {
@@ -134,7 +140,7 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): vo
   if (n_lrWeapon && gunFirePos) muzzleFlash(n_lrWeapon, ...gunFirePos);
 }
 
-/** One bullet that goes through everybody. */
+/** Fires a single bullet that pierces all enemies. */
 function fireFlame(hero: HeroUnit, at: Point, shot: Shot, factor: number): void {
   const { node, circlePos } = hero;
   shoot(node.parent!, circlePos!, {
@@ -148,7 +154,7 @@ function fireFlame(hero: HeroUnit, at: Point, shot: Shot, factor: number): void 
   hero.sound(audioType.danfaqiang);
 }
 
-/** A shell that sets the ground on fire. */
+/** Fires a shell that sets the ground on fire. */
 function fireShell(hero: HeroUnit, at: Point, shot: Shot, burnFactor: number): void {
   const dotRatioNum = burnFactor * areaDamageRatio(hero, HERO_SKILLS.fireShell);
   const { node, circlePos } = hero;
@@ -163,14 +169,17 @@ function fireShell(hero: HeroUnit, at: Point, shot: Shot, burnFactor: number): v
   hero.sound(audioType.pao);
 }
 
-/** Hits everybody on its line a moment later. The hero can't shoot again until the beam has ended. */
+/**
+ * Fires a laser beam, which hits all enemies in its path after a short delay. The hero can't shoot again until the beam
+ * has ended.
+ */
 function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): void {
   const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, fighterRules } = hero;
   const { mgr_game, mgr_event } = gd;
   const { doubleHitNum: _, ...hitData } = shot;
   const layer = hero.node.parent;
   const hit = (): void => {
-    // Going through a door cancels it, too.
+    // The beam is also cancelled if the hero has gone through a door.
     if (hero.isDead || hero.node.parent !== layer) return;
     hero.sound(audioType.jiguang);
     const from = hero.circlePos!;

@@ -5,7 +5,7 @@ import type { HeroUnit } from '../hero/heroUnit';
 
 const { debuffType: kind, hurtType } = enums;
 
-/** What every hit of an attack has in common: strikes, bullets, explosions. */
+/** Data that is the same for all hits of an attack. */
 export interface HitData {
   fromID: string;
   from: HurtInfo['from'];
@@ -13,12 +13,12 @@ export interface HitData {
   isCrit: boolean;
   isNoMiss: boolean;
   killAddHp?: SkillNumbers;
-  /** Health and attack of the zombie that the attack has summoned. Whoever is hit doesn't read them. */
+  /** Health and attack of the zombie that was summoned with this attack. The targets ignore this value. */
   canCallMon?: readonly number[];
   suckBloodRatio?: number;
-  /** The attacker is blinded. */
+  /** Whether the attacker is blinded and can miss. */
   isBlind: boolean;
-  /** Body point of the attacker, for shots. Whoever is hit doesn't read it. */
+  /** The attacker's `bodyPos`. Shots check from there whether a wall is in their way. */
   shooterBody: Point | null;
   deBuff: readonly Readonly<DebuffInfo>[];
 }
@@ -46,7 +46,10 @@ export function hitDataOf(hero: HeroUnit): HitData {
   };
 }
 
-/** All debuffs of a plain strike or bullet: those of every hit, bleeding, and killing who has little health left. */
+/**
+ * Returns all debuffs of an ordinary strike or bullet. In addition to those in `deBuff`, these are bleeding and the
+ * instant kill of targets with little health left.
+ */
 export function debuffsOfPlainHit(
   { gd, uId, fighterRules, propBonuses, curNeedPropSkillDt }: HeroUnit,
   { deBuff }: HitData,
@@ -64,7 +67,7 @@ export function debuffsOfPlainHit(
   return plain.length ? [...plain, ...deBuff] : deBuff;
 }
 
-/** A hit of an attack, without sound or stun unless they are given. */
+/** Creates a hit. By default, it has no sound and doesn't stun. */
 export const createHit = (hitData: HitData, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
   ...hitData,
   atkNum,

@@ -12,24 +12,24 @@ import { livingFoe, sides, type Side } from '../shared/foes';
 import { scheduleUnpaused } from '../shared/gameTime';
 import { createHit, type HitData } from './hitData';
 
-/* Extra effects that skills and props may add to an attack. */
+/* Effects that skills and props can add to an attack. */
 
 const { audioType, dir, effectType, gameZIndex } = enums;
 
-/** Black hole: its scale, how many seconds it lasts, and how far it pulls. */
+/** Scale, duration in seconds and radius of a black hole. */
 const BLACK_HOLE_SCALE = 0.3;
 const BLACK_HOLE_TIME = 3.5;
 const BLACK_HOLE_RADIUS = 150;
-/** Seconds from the throw of the lightning gun to its strokes. */
+/** Seconds between the use of the lightning gun and its lightning strikes. */
 const LIGHTNING_DELAY = 2;
-/** Pitches of their sounds: black holes hum, lightning is brighter than a bomb, summoned zombies growl. */
+/** Pitches at which black holes, lightning and summoned zombies play the sounds of other events. */
 const BLACK_HOLE_PITCH = 0.6;
 const LIGHTNING_PITCH = 1.3;
 const SUMMON_PITCH = 0.75;
-/** How far from the target a summoned zombie appears. */
+/** Distance from the target at which a summoned zombie appears. */
 const SUMMON_DISTANCE = 50;
 
-/** Ids of summoned zombies begin with this, by their owner. */
+/** Prefix of a summoned zombie's id, by the side that it fights for. */
 const SUMMON_ID_PREFIX: Readonly<Record<Side, string>> = {
   [sides.player]: 'callMon_',
   [sides.playerInDuel]: 'pvpRoleCallMon_',
@@ -41,7 +41,7 @@ function countSummons({ gd: { mgr_game }, fighterRules }: HeroUnit): number {
   return [allloadCallMon.size, callMonNum, pvpEnemycallMonNum][fighterRules.side];
 }
 
-/** Puts it where its enemies look for targets. */
+/** Adds a summoned zombie to the list in which its enemies look for targets. */
 function register(mgr_game: GameMgr, side: Side, Id: string, ts: pre_callZombie): void {
   const { inMapType: mapId, curMapType: mapType } = mgr_game;
   const entry = { Id, mapId, type: 1, ts, mapType };
@@ -55,10 +55,13 @@ function register(mgr_game: GameMgr, side: Side, Id: string, ts: pre_callZombie)
   }
 }
 
-/** Rolls whether the hero summons a zombie that fights for him. Returns its health and attack. */
+/**
+ * Rolls whether the hero summons an allied zombie. Returns the zombie's health and attack, or undefined if there is
+ * none.
+ */
 export function rollSummon(hero: HeroUnit): readonly number[] | undefined {
   const { gd, fighterRules, maxRoleHp, curRoleDt, curAllRoleSkillDt } = hero;
-  // In place of the skill's own.
+  // Uses a fixed chance instead of the one from the table.
   const hasFixedChance = true;
   const [health, attack] = gd.gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, hasFixedChance);
   if (!health) return undefined;
@@ -67,7 +70,7 @@ export function rollSummon(hero: HeroUnit): readonly number[] | undefined {
   return [Math.floor(maxRoleHp * health * factors.health), Math.floor(baseAttack * attack * factors.damage)];
 }
 
-/** Summons that zombie beside the target, unless there are enough already. */
+/** Summons an allied zombie beside the target, unless the limit is reached. */
 export function summon(hero: HeroUnit, target: FieldUnit, healthAndAttack: readonly number[]): void {
   if (countSummons(hero) >= defines.callMonLimitNum) return;
   const { gd, fighterRules, node } = hero;
@@ -84,7 +87,10 @@ export function summon(hero: HeroUnit, target: FieldUnit, healthAndAttack: reado
   hero.sound(audioType.groan, SUMMON_PITCH);
 }
 
-/** May open a black hole that pulls everybody in and hits them again and again. Guns do so less often. */
+/**
+ * If the skill triggers, opens a black hole that pulls in all enemies nearby and damages them. Guns have a lower chance
+ * of triggering it.
+ */
 export function tryOpenBlackHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
   const { gd, curAllRoleSkillDt, fighterRules, node } = hero;
   const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HERO_SKILLS.blackHole.kind, isGun ? 2 : 1);
@@ -108,7 +114,10 @@ export function tryOpenBlackHole(hero: HeroUnit, at: Point, hitData: HitData, at
   });
 }
 
-/** May throw the lightning gun: it marks some of the enemies around, and lightning strikes them a little later. */
+/**
+ * If the skill triggers, uses the lightning gun. It marks some of the enemies nearby, and lightning strikes them
+ * shortly afterwards.
+ */
 export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: HitData, atkNum: number): void {
   if (hero.leiqiangTime > 0) return;
   const { gd, curAllRoleSkillDt, fighterRules } = hero;
@@ -130,7 +139,7 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
   const hit = createHit(hitData, atkNum * factor);
   const layer = hero.node.parent;
   const strikeAll = (): void => {
-    // The hero may have gone through a door meanwhile.
+    // The hero may have gone through a door in the meantime.
     if (hero.node.parent !== layer) return;
     for (const id of picked) {
       const at = livingFoe(fighterRules.foes, id)?.circlePos;
@@ -140,7 +149,10 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
   scheduleUnpaused(hero, strikeAll, LIGHTNING_DELAY);
 }
 
-/** Victims are chosen when it comes down: walking away after that doesn't help. */
+/**
+ * Strikes this point with lightning. The victims are chosen at the start of the effect, so they can't escape by walking
+ * away.
+ */
 function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>, scaleX: number): void {
   const { gd, fighterRules, node } = hero;
   const victims = fighterRules.foes.within(defines.leiqiangDt[2], at);
@@ -153,7 +165,7 @@ function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof creat
   stroke.node.scaleX = scaleX;
 }
 
-/** Props may call thunder down on some of those who are near, but only for the leader of a side. */
+/** If a prop triggers, calls down thunderbolts on random enemies nearby. Only the leader of a side can do this. */
 export function tryThunder(hero: HeroUnit, hitData: HitData): void {
   const { gd, fighterRules, curNeedPropSkillDt, circlePos } = hero;
   const { gameTool } = gd;
@@ -169,7 +181,7 @@ export function tryThunder(hero: HeroUnit, hitData: HitData): void {
   }
 }
 
-/** First the bolt, then an explosion that hits everybody there. */
+/** Plays a thunderbolt, followed by an explosion that hits all enemies around this point. */
 function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>): void {
   const { gd, fighterRules, node } = hero;
   const layer = node.parent!;
@@ -180,7 +192,7 @@ function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>)
     for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, hit);
   };
   const explode = (): void => {
-    // The hero may have left the field meanwhile.
+    // The hero may have left the field in the meantime.
     if (!hero.valid) return;
     hero.sound(audioType.baozha);
     playEffect(layer, at, effectType.thunderBoom, { ...options, callback: hitAll });

@@ -15,26 +15,26 @@ import { rollDamage } from './damageRoll';
 
 const { audioType, hurtType, monRank, roleState } = enums;
 
-/** Skills of endless defence: chance of an instant kill, and life steal. */
+/** Ids of skills in endless defence: a chance of an instant kill, and life steal. */
 const KILL_CHANCE_SKILL = 15;
 const LIFE_STEAL_SKILL = 17;
 
-/** In duels nobody is killed at once: a sword's hit that would have done it is this much stronger. */
+/** Damage factor for sword hits in duels that would kill instantly in other modes. */
 const DUEL_KILL_FACTOR = 1.1;
-/** Said to the skills that work with guns and with blades. */
+/** Tells the functions that guns and blades share which weapon is attacking. */
 const isGun = false;
 
-/** A sword's wave flies level, this far and fast, through everybody and everything. */
+/** The wave that a blade can send out. It flies horizontally, and passes through enemies and walls. */
 const WAVE = { moveSpeed: 700, passTNum: 1000, isSpine: 1, bodyType: 1, audioType: audioType.liqi } as const;
 const WAVE_RANGE = 200;
 const WAVE_AIM = 10;
-/** Its upper and lower edge. */
+/** Heights of the corners of the wave's outline, and of its upper and lower edge, relative to the wave's centre. */
 const WAVE_EDGES = defines.bulletPoints[1].map(([, y]) => y);
 const WAVE_TOP = Math.max(...WAVE_EDGES);
 const WAVE_BOTTOM = Math.min(...WAVE_EDGES);
 
 export const melee = heroMixin({
-  /** Lifts the blade; it comes down a little later. */
+  /** Starts a swing. The blade hits shortly afterwards. */
   atkOfMelee(): void {
     if (this.curAtkTimeCount > 0) return;
     const { fighterRules, mWeaponInfo, atkTarget: id } = this;
@@ -46,7 +46,7 @@ export const melee = heroMixin({
     this.isPlayAtk = true;
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
     orderPets(this, target.bodyPos, id!, isGun);
-    // Some heroes have an arm that strikes after them.
+    // Some heroes have a robotic arm that strikes shortly after the blade.
     const roboticArmHit = rollRoboticArmHit(this);
     const summonStats = rollSummon(this);
     if (summonStats) summon(this, target, summonStats);
@@ -59,7 +59,7 @@ export const melee = heroMixin({
     );
   },
 
-  /** Ends a swing. A hero who has started to walk meanwhile keeps walking. */
+  /** Ends a swing. If the hero has started to walk in the meantime, he keeps walking. */
   endSwing(): void {
     this.isPlayAtk = false;
     if (this.roleState !== roleState.atk) return;
@@ -69,7 +69,7 @@ export const melee = heroMixin({
   },
 });
 
-/** Lands the hit and rolls the skills that weren't rolled when the blade was lifted. */
+/** Deals the damage of a swing and rolls the skills that weren't rolled when the swing started. */
 function landHit(
   hero: HeroUnit,
   id: string,
@@ -103,7 +103,7 @@ function landHit(
       gameTool.getCommonNeedBySkill2(numbersBySkill.atkGiddy_melee),
       gameTool.getModAtkGiddy(weapon.eMode, numbersBySkill.modAtkGiddy),
     ),
-    // Damage grows as a duel goes on; life steal grows less.
+    // Attack increases during a duel. The divisor keeps life steal from increasing at the same rate.
     suckBloodRatio:
       gameTool.getCommonNeedBySkill2(numbersBySkill.suckBlood, hero.endlessSkillBonus(LIFE_STEAL_SKILL)) /
       mgr_game.pvpAtkBuffNum,
@@ -119,17 +119,17 @@ function landHit(
   strikeWithRoboticArm(hero, id, roboticArmHit, strike, hits, canKillAtOnce);
 
   if (wave) sendWave(hero, target.bodyPos.x, hitData, strike, atkNum * wave, hits);
-  // A wave replaces the strike, unless the strike kills at once or the wave would miss.
+  // The wave replaces the strike, unless the strike kills instantly or the wave would miss.
   if (wave && !isInstantKill && isOnWavePath(hero, target.node)) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
     hero.spineEffect.hitStop(impactOf(weapon.eMode).stop);
     const plain = { ...strike, deBuff: debuffsOfPlainHit(hero, hitData) };
-    // Thorns may kill the hero between two hits.
+    // The target's thorns may kill the hero between two hits.
     for (let i = 0; i < hits && hero.valid; i++) hero.emit(`onGameAtk${id}`, plain);
   } else if (!wave) hero.endSwing();
 }
 
-/** Whether the wave meets the target's collider; how tall its figure is doesn't matter. */
+/** Whether the wave hits the target's collider. The size of the target's figure doesn't matter. */
 function isOnWavePath({ node, circlePos }: HeroUnit, target: Node): boolean {
   const { center, radius } = target.getComponent(CircleCollider)!.world;
   const level = center.y - node.parent!.toWorld(circlePos!.x, circlePos!.y).y;

@@ -3,11 +3,14 @@ import { env } from '../../../engine';
 import { SIDE_EVENTS, SIDE_FIELDS } from '../shared/sideNames';
 import type { HeroUnit } from '../hero/heroUnit';
 
-/** One kind of pet throws a ring of quills, once for so many attacks of its owner. */
+/** A pet with quills fires a ring of them after this many attacks by its owner. */
 const ATTACKS_PER_QUILL_RING = 5;
 const NOWHERE: Point = { x: 0, y: 0 };
 
-/** The hero's pets attack with him: one with every fifth attack, one with each, the others when they are lucky. */
+/**
+ * Orders the hero's pets to join an attack. Depending on its skill, a pet joins every fifth attack, every attack, or
+ * random attacks.
+ */
 export function orderPets(hero: HeroUnit, target: Point, monId: string, isGun: boolean): void {
   const { fighterRules, petSkill, petSkill2, petSkill3, curRoleDt } = hero;
   const { orderAttack, orderQuills, orderSandThrow } = SIDE_EVENTS[fighterRules.side];

@@ -8,8 +8,8 @@ import { GUN_REST } from '../hero/pre_handWeapon';
 const { dir, roleState } = enums;
 
 /**
- * By the kind of recoil (2 medium, 3 heavy): how far the gun is kicked, in tens of pixels, for how many seconds, how fast
- * its hero is pushed back, and how far his figure leans back. Light guns don't push.
+ * Recoil by kind: 1 light, 2 medium, 3 heavy. The gun kicks back by `distance` (in tens of pixels) within `time` (in
+ * seconds). The figure leans back by `lean` pixels. The hero is pushed back at the speed `push`, except by light guns.
  */
 const RECOILS = [
   { distance: 1, time: 0.04, push: 3, lean: 2.5 },
@@ -17,21 +17,24 @@ const RECOILS = [
   { distance: 4, time: 0.1, push: 3, lean: 5 },
   { distance: 6, time: 0.05, push: 6, lean: 8 },
 ];
-/** How much a kick presses its hero down, for each pixel that it moves him. */
+/** Fraction by which the figure is squashed for each pixel that it leans back. */
 const SQUASH_PER_PIXEL = 0.012;
 const LIGHT_RECOIL = 1;
-/** Degrees between the gun and its kick. */
+/** Added to the gun's angle to get the direction of its kick, in degrees. */
 const KICK_ANGLE = 98;
-/** Speeds are written for so many steps a second. */
+/** `push` is in pixels per step, at this number of steps per second. */
 const STEPS_PER_SECOND = 60;
 
-/** How far a push has come after so many seconds: at full speed for as long as the gun flies back, at half while it returns. */
+/**
+ * Returns how far a hero has been pushed after this many seconds. He moves at full speed while the gun kicks back, and
+ * at half speed while it returns to its position.
+ */
 const recoilDistance = (seconds: number, { push, time }: (typeof RECOILS)[number]): number =>
   push * STEPS_PER_SECOND * (Math.min(seconds, time) + Math.min(Math.max(seconds - time, 0), time) / 2);
 
-/** Guns kick, and all but light ones push back a standing hero. */
+/** The recoil of guns. Medium and heavy guns also push the hero back if he is standing still. */
 export const recoil = heroMixin({
-  /** Kicks the gun after a shot, and starts its push. */
+  /** Plays the kick of the gun and starts to push the hero back. */
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, fighterRules, gd } = this;
     if (fighterRules.noRecoilIn.includes(gd.mgr_game.gameModeType)) return;
@@ -68,7 +71,7 @@ export const recoil = heroMixin({
     this.changeSpeed(x * speed, y * speed);
   },
 
-  /** Walking ends the push. */
+  /** Ends the push, for example when the hero starts to walk. */
   stopRecoil(): void {
     this.recoilTime = null;
   },

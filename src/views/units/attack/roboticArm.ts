@@ -9,28 +9,28 @@ import { muzzleFlash, shoot } from './shots';
 
 const { audioType, bulletDamageType, effectType, gameZIndex, hurtType } = enums;
 
-/** Where the gun of the robotic arm ends, on the arm. */
+/** Position of the muzzle relative to the robotic arm. */
 const MUZZLE: Point = { x: 43, y: -13 };
 const SOUND_DELAY = 0.1;
-/** The arm strikes a moment after the hero. */
+/** Seconds between the hero's strike and that of the robotic arm. */
 const STRIKE_DELAY = 0.1;
 
 /**
- * Damage of the robotic arm's hit as a multiple of the hero's, and of its stronger special hit when that is rolled; 0 is
- * none.
+ * Damage of the robotic arm's ordinary and special hits, as multiples of the hero's damage. If `factor` is 0, the arm
+ * doesn't attack. If `specialFactor` isn't 0, the special hit replaces the ordinary one.
  */
 export interface RoboticArmHit {
   factor: number;
   specialFactor: number;
 }
 
-/** Heroes without the arm don't use it, whatever skills they have. */
+/** Rolls the hit of the robotic arm. Both factors are 0 if the hero has no robotic arm. */
 export function rollRoboticArmHit({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): RoboticArmHit {
   const [factor, specialFactor] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
   return { factor, specialFactor };
 }
 
-/** With guns in use, the arm fires its own. */
+/** Fires the gun of the robotic arm together with the hero's gun. */
 export function shootWithRoboticArm(
   hero: HeroUnit,
   at: Point,
@@ -53,7 +53,10 @@ export function shootWithRoboticArm(
   if (n_lrWeapon2) muzzleFlash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
 }
 
-/** Strikes the hero's target, or everybody around it with the special hit. Instant kills don't work on bosses. */
+/**
+ * Strikes the hero's target with the robotic arm. A special hit also strikes all enemies around the target. Bosses are
+ * immune to instant kills.
+ */
 export function strikeWithRoboticArm(
   hero: HeroUnit,
   id: string,

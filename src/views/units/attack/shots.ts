@@ -7,23 +7,24 @@ import { playEffect } from '../../effects/pre_effect';
 
 const { bulletDamageType } = enums;
 
-/** Pixels a second, and how far a shot flies that hits nothing. */
+/** Default speed of a shot in pixels per second, and default maximum range in pixels. */
 const SPEED = 1800;
 const RANGE = 5000;
 
-/** Who shoots with what, and where to; the rest is that of an ordinary bullet unless it is given. */
+/** The data of a shot. Omitted values default to those of an ordinary bullet. */
 type Shot = Pick<BulletDt, 'fromID' | 'from' | 'atkNum' | 'atkPos' | 'imgName'> & Partial<BulletDt>;
 
 interface ShotOptions {
-  /** Draw order; shots sort themselves among what stands there. */
+  /** Initial draw order. In flight, ordinary shots are sorted by depth among the units. */
   zIndex?: number;
   /**
-   * Ends without a burst, keeps its place in the draw order, and hits with a shorter outline (but not on the broken bridge).
+   * If true, the shot ends without a burst and keeps its draw order. Its outline is shorter, except on the broken
+   * bridge.
    */
   isPlain?: boolean;
 }
 
-/** Sends a shot on its way from that point of the layer. */
+/** Fires a shot from the point `from` in this layer. */
 export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isPlain = false }: ShotOptions = {}): void {
   const { mgr_pool, mgr_game } = GD.instance;
   const node = mgr_pool.createN_bullet();
@@ -52,7 +53,7 @@ export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isPlai
   );
 }
 
-/** Fire at the muzzle of a gun; the kinds differ by their number or letter. */
+/** Plays a muzzle flash at this position on the gun. `kind` is the suffix of the effect's name. */
 export function muzzleFlash(gun: Node, x: number, y: number, kind: number | string): void {
   const { fireGun } = enums.effectType;
   playEffect(gun, { x, y }, `${fireGun}${kind}`, { mapType: GD.instance.mgr_game.curMapType, weaponEffect: fireGun });

@@ -4,28 +4,31 @@ import type { HeroUnit } from '../hero/heroUnit';
 import type { HitData } from './hitData';
 import { shoot } from './shots';
 
-/* Shots that hero skills add to an attack, with a gun or a blade. */
+/* Shots that hero skills add to attacks with a gun or a blade. */
 
 const { audioType, bulletDamageType, dotType } = enums;
 
 const IMAGE = 'monBullet_21';
 
-/** How high over the hero's centre an explosion's shell starts: with a gun, with a blade. */
+/**
+ * Height above the hero's centre from which an explosive shell is fired. The first value is for guns, the second for
+ * blades.
+ */
 const SHELL_HEIGHT_GUN = 60;
 const SHELL_HEIGHT_BLADE = 30;
 
 const STORM = { fireBRange: 170, fireBTime: 2, dotType: dotType.burn };
-/** Seconds for which a sandstorm stuns: with a gun, with a blade. */
+/** Seconds for which a sandstorm stuns its target. The first value is for guns, the second for blades. */
 const GUN_STUN_TIME = 2;
 const BLADE_STUN_TIME = 1;
-/** Pitch of its sound, so low that it lasts as long as the storm. */
+/** Pitch of the sandstorm's sound. It is low, so that the sound lasts as long as the storm. */
 const STORM_PITCH = 0.5;
 
-/** Share of a skill's area damage that counts: less in duels. */
+/** Returns the damage factor for a skill that hits an area. Some of these skills are weaker in duels. */
 export const areaDamageRatio = ({ fighterRules }: HeroUnit, { areaDamageInDuel = 1 }: HeroSkill): number =>
   fighterRules.isDuel ? areaDamageInDuel : 1;
 
-/** A shell that bursts among the enemies. */
+/** If the skill triggers, fires a shell that explodes among the enemies. */
 export function tryExplode(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
   const factor = gd.gameTool.getRoleSkillFireBallAtk(curAllRoleSkillDt);
@@ -42,7 +45,10 @@ export function tryExplode(hero: HeroUnit, at: Point, hitData: HitData, atkNum: 
   if (!isGun) hero.sound(audioType.daoguang);
 }
 
-/** A sandstorm that can't be dodged: it stuns, and keeps blowing where it hits. */
+/**
+ * If the skill triggers, sends a sandstorm that can't be dodged. It stuns its target and keeps damaging the area where
+ * it hits.
+ */
 export function tryStorm(
   hero: HeroUnit,
   at: Point,
@@ -52,7 +58,7 @@ export function tryStorm(
   suckBloodRatio = 0,
 ): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
-  // 2: it succeeds half as often as its row says.
+  // Mode 2 divides the chance from the table by two.
   const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.sandstorm.kind, 2);
   if (!dotRatioNum) return;
   hero.sound(audioType.daoguang, STORM_PITCH);

@@ -7,22 +7,22 @@ import type { HeroUnit } from './heroUnit';
 const { friendAiMode, gameMode, roleState, weaponType } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** Kinds of AI. This one accompanies the player's hero. */
+/** A companion who accompanies the player's hero. */
 export const AI_ESCORT = 1;
-/** Holds a defence line of the camp. */
+/** A companion who defends a line of the camp. */
 export const AI_HOLD_LINE = 2;
-/** For duels: only hunts enemies, and walks only with a blade. */
+/** A hero in a duel. He only hunts enemies, and only walks while he uses a blade. */
 export const AI_DUEL = 3;
 
-/** Modes in which companions may go farther from the hero. */
+/** Modes in which companions may move farther away from the hero than usual. */
 const WIDE_RANGE_MODES = [...modeGroups.challenges, ...modeGroups.endless, gameMode.rank, ...modeGroups.trials];
-/** How far from the hero companions may fight. */
+/** Returns the maximum distance from the hero at which companions fight. */
 export const leashOf = (mode: GameMode): number =>
   WIDE_RANGE_MODES.includes(mode) ? defines.followRange1 : defines.followRange;
 
-/** Seconds of a fight after which a companion checks how far away the hero is. */
+/** A fighting companion checks at this interval, in seconds, whether he is too far from the hero. */
 const REGROUP_AFTER = 5;
-/** Companions' places relative to the hero. None of them hides him, and every face can be seen. */
+/** Positions of companions relative to the hero, chosen so that no figure hides another one's face. */
 const PLACES: readonly Point[] = [
   { x: -72, y: 4 },
   { x: 72, y: 4 },
@@ -31,38 +31,38 @@ const PLACES: readonly Point[] = [
   { x: -112, y: 44 },
   { x: 112, y: 44 },
 ];
-/** A companion who is farther from the hero than this runs to him. */
+/** Companions run to the hero if they are farther away than this. */
 const HURRY_DISTANCE = 125;
-/** A companion who stands leaves for his place when it is this far away. */
+/** A standing companion starts to walk if he is farther than this from his place. */
 const LEAVE_PLACE_DISTANCE = 20;
-/** Nearer to his place than this he slows down. */
+/** A companion slows down if he is closer to his place than this. */
 const SLOW_DOWN_DISTANCE = 24;
-/** Nearer to his place than this he has arrived. */
+/** A companion has arrived if he is closer to his place than this. */
 const ARRIVAL_DISTANCE = 5;
-/** Nearer to the hero than this he stands in his way. */
+/** A companion who is closer to the hero than this walks to his place, even if it is near. */
 const OVERLAP_DISTANCE = 34;
-/** Gunners approach to this share of their range. */
+/** Companions with guns approach their target to this fraction of the gun's range. */
 const GUN_APPROACH_RATIO = 0.5;
-/** Coming nearer to the hero by less than this is no progress. */
+/** A returning companion only makes progress if he gets closer to the hero by more than this. */
 const MIN_PROGRESS = 8;
 
 /**
- * What a companion does without being told: keeps near the hero, fights what comes, runs back in time. Also moves
- * defenders of the camp and duelists.
+ * The AI of all heroes except the player's own. Companions stay near the hero, fight enemies nearby, and return before
+ * they are too far away.
  */
 export class HeroAi {
   aiMode: number = normal;
-  /** Id of the enemy that it hunts. */
+  /** Id of the enemy that the unit hunts. */
   target: string | null = null;
-  /** When this fight began, or when he last checked in it how far away the hero is. */
+  /** Play time in seconds at which this fight began, or at which the distance to the hero was last checked. */
   private followTime = 0;
-  /** Seconds for which it has not got nearer to the hero, and how near it was. */
+  /** Seconds without progress towards the hero, and the shortest distance to him so far. */
   private flashTime = 0;
   private nearest = Infinity;
   private readonly lastHeroPosition: Point = { x: 0, y: 0 };
-  /** Place of a companion who holds a defence line. */
+  /** The position that a defender of the camp returns to. Null for other units. */
   private post: Point | null = null;
-  /** Beside the hero, as `distanceToPlace` has last worked it out. */
+  /** The unit's place beside the hero, as last computed by `distanceToPlace`. */
   private readonly ownPlace: Point = { x: 0, y: 0 };
 
   constructor(
@@ -84,7 +84,7 @@ export class HeroAi {
     return !!heroPosition && distance(this.unit.circlePos!, heroPosition) > range;
   }
 
-  /** How far his own place beside the hero is. `ownPlace` is that place afterwards. */
+  /** Returns the distance to the unit's place beside the hero. Also updates `ownPlace`. */
   private distanceToPlace({ x, y }: Point): number {
     const { unit, ownPlace } = this;
     const own = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
@@ -93,12 +93,12 @@ export class HeroAi {
     return distance(unit.circlePos!, ownPlace);
   }
 
-  /** Neither near the hero nor in his place. */
+  /** Whether the unit is far from both the hero and its place beside him. */
   private get isAway(): boolean {
     return this.isFar(this.leash) && this.distanceToPlace(this.heroPosition!) > SLOW_DOWN_DISTANCE;
   }
 
-  /** Looks for enemies once a second, but not on the way back to the hero. */
+  /** Called once a second. Looks for enemies, unless the unit is returning to the hero. */
   lookAround(): void {
     const { unit, aiKind } = this;
     const now = unit.gd.mgr_game.allTimeCallNum;
@@ -136,14 +136,14 @@ export class HeroAi {
     } else this.followHero(dt);
   }
 
-  /** Without an enemy it looks for the next one at once. */
+  /** Hunts the current target. If it is gone, looks for another enemy immediately. */
   private chase(): void {
     if (!livingFoe(this.unit.fighterRules.foes, this.target)) this.lookAround();
     if (this.target === null) this.stopWalking();
     else this.fight();
   }
 
-  /** Returns to its post after every fight. */
+  /** Returns to the post after a fight. */
   private holdPost(post: Point): void {
     const distanceToPost = distance(this.unit.circlePos!, post);
     if (
@@ -154,7 +154,7 @@ export class HeroAi {
     else this.goTo(post, Math.min(distanceToPost / SLOW_DOWN_DISTANCE, 1));
   }
 
-  /** Everybody has a place of his own beside the hero. */
+  /** Walks to the unit's place beside the hero. */
   private followHero(dt: number): void {
     const { unit, heroPosition, ownPlace, steer } = this;
     if (!heroPosition) {
@@ -166,7 +166,7 @@ export class HeroAi {
     const mayStay =
       unit.roleState === roleState.standby && distanceLeft < LEAVE_PLACE_DISTANCE && this.isFar(OVERLAP_DISTANCE);
     if (distanceLeft < ARRIVAL_DISTANCE || mayStay) this.stopWalking();
-    // Something may stand in his place.
+    // Another unit may be in the way or occupy the place.
     else if (isNear && steer.isTouch) this.stopWalking();
     else if (isNear) this.goTo(ownPlace, Math.min(distanceLeft / SLOW_DOWN_DISTANCE, 1));
     else this.comeBack(dt);
@@ -176,7 +176,8 @@ export class HeroAi {
     const { unit } = this;
     const target = this.target === null ? undefined : unit.fighterRules.foes.get(this.target)?.ts;
     const isGunner = !unit.holdsBlade;
-    // The player's setting, not the enumeration of that name: companions with guns stay close while they fire.
+    // Despite its name, `netData.friendAiMode` isn't a value of the enumeration `friendAiMode`, but a setting of the
+    // player. If it is 1, companions with guns stay close to the hero while they fire.
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
       if (this.isAway) this.goTo(this.ownPlace);
       else this.stopWalking();
@@ -189,8 +190,8 @@ export class HeroAi {
   }
 
   /**
-   * Runs to the hero. Without progress for a while it asks to be teleported to him; his own steps don't count against
-   * it.
+   * Runs to the hero. If the unit doesn't get closer for a while, it asks to be teleported to him. The hero's own
+   * movement doesn't count.
    */
   private comeBack(dt: number): void {
     const { unit, lastHeroPosition, steer, ownPlace } = this;

@@ -6,23 +6,29 @@ import { heroMixin } from './mixin';
 
 const { dir, gameMode, roleState } = enums;
 
-/** Pixels by which guns reach farther in some modes, where they aim past every obstacle, too. */
+/** Additional gun range in pixels, by mode. In these modes, guns can also aim through obstacles. */
 export const EXTRA_GUN_REACH: Partial<Record<GameMode, number>> = {
   [gameMode.brokenBridge]: 200,
   [gameMode.pvp]: 600,
   [gameMode.newPlayerPvp]: 600,
 };
-/** Muzzle of the robotic arm, from the feet of a hero who faces left. */
+/** Muzzle of the robotic arm, relative to the feet of a hero who faces left. */
 const ROBOTIC_ARM_MUZZLE: Point = { x: 45.5, y: 24.4 };
-/** Degrees from straight up below which the gun is held up, and above which it is held down. */
+/**
+ * Angles between the target and the upward direction, in degrees. Below the first one, the gun is raised. Above the
+ * second one, it is lowered.
+ */
 const MAX_UP_ANGLE = 60;
 const MIN_DOWN_ANGLE = 120;
-/** A gun changes its target only for an enemy that is so many pixels nearer. */
+/**
+ * A gun only switches to another enemy if that enemy is closer than the current target by at least this distance, in
+ * pixels.
+ */
 const SWITCH_DISTANCE = 30;
 
-/** The hero finds its targets by itself. */
+/** Automatic target selection. */
 export const aim = heroMixin({
-  /** Counts down to the next attack and looks around every now and then. */
+  /** Counts down to the next attack and regularly looks for targets. */
   updateAim(dt: number): void {
     this.curAtkTimeCount = Math.max(this.curAtkTimeCount - dt, 0);
     if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
@@ -32,7 +38,9 @@ export const aim = heroMixin({
     this.isCanAtkCount = Math.max(this.isCanAtkCount + defines.canAtkFrame, 0);
   },
 
-  /** Aims at the nearest enemy in reach. During a swing or a beam the target stays. */
+  /**
+   * Aims at an enemy in range and attacks if the weapon is ready. The target doesn't change during a swing or a beam.
+   */
   updtAtk(): void {
     if (this.isPlayAtk) return;
     const isBlade = this.holdsBlade;
@@ -47,21 +55,24 @@ export const aim = heroMixin({
     const { fighterRules, curWeaponInfo, circlePos, bodyPos } = this;
     const extraReach = isBlade ? 0 : (EXTRA_GUN_REACH[this.gd.mgr_game.gameModeType] ?? 0);
     const reach = curWeaponInfo.atkRange + extraReach;
-    // A blade reaches around the corner at which two units fight, so only guns need a free line.
+    // Only guns need a clear line of sight. Blades can also hit enemies around a corner.
     const needsSight = !isBlade && !extraReach;
     const found = fighterRules.foes.nearest(reach, needsSight ? bodyPos! : circlePos!, needsSight);
     if (isBlade || found === null || !this.keepsTarget(found, reach, needsSight)) this.atkTarget = found;
     const target = this.atkTarget === null ? undefined : fighterRules.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;
     if (at) {
-      // A copy: a beam doesn't follow its target.
+      // The position is copied, because a beam doesn't follow its target.
       this.aimPos.x = at.x;
       this.aimPos.y = at.y;
     } else if (!isBlade) this.changeGunRotation(0, 0);
     this.specialBTargetPos = at ? this.aimPos : null;
   },
 
-  /** Whether a gun stays with its target: while it can hit it, only a clearly nearer enemy changes that. */
+  /**
+   * Whether a gun keeps its target instead of switching to the enemy `found`. It keeps a target that it can hit, unless
+   * the other enemy is clearly closer.
+   */
   keepsTarget(found: string, reach: number, needsSight: boolean): boolean {
     const { fighterRules, atkTarget, gd } = this;
     const from = this.bodyPos!;
@@ -103,7 +114,10 @@ export const aim = heroMixin({
     muzzle.y = node.y + ROBOTIC_ARM_MUZZLE.y;
   },
 
-  /** Degrees above the horizon; the figure is mirrored when it faces right. */
+  /**
+   * Sets the angles of the gun and the robotic arm, in degrees above the horizontal. If the figure faces right, both
+   * are mirrored with it.
+   */
   changeGunRotation(gun: number, arm: number): void {
     if (this.n_lrWeapon) this.n_lrWeapon.angle = -90 - gun;
     if (this.n_lrWeapon2) this.n_lrWeapon2.angle = -arm;

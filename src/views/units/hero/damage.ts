@@ -13,27 +13,30 @@ import type { FighterRules } from './fighterRules';
 
 const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
-/** Modes after which heroes keep the health that they have left. */
+/** Modes in which heroes keep their remaining health after a fight. */
 const MODES_THAT_SAVE_HEALTH = modeGroups.exploration;
 
-/** How far a hit moves the figure, and how much it squashes it. */
+/** Distance in pixels by which a hit moves the figure, and fraction by which it squashes the figure. */
 const KNOCKBACK = 7;
 const SQUASH = 0.1;
 /** Chance that a blinded attacker misses. */
 const BLIND_MISS_CHANCE = 0.8;
-/** In duels: how much harder a harvest hits the wounded, what thorns reflect, what `hitInjuryReduction` is divided by. */
+/**
+ * Values for duels: the damage factor of `harvest` against heroes with little health, the fraction of damage that
+ * thorns reflect, and the divisor for `hitInjuryReduction`.
+ */
 const DUEL_WOUNDED_FACTOR = 1.1;
 const DUEL_THORNS_FACTOR = 0.3;
 const DUEL_TOUGHNESS_DIVISOR = 5;
-/** Kinds of damage numbers by the kind of hit; others are ordinary ones. */
+/** Kinds of hits with their own style of damage numbers. All other hits use the ordinary style. */
 const TIP_TYPES: Partial<Record<number, NumTipType>> = {
   [hurtType.bleeding]: numTipType.bleeding,
   [hurtType.thorns]: numTipType.thorns,
 };
-/** Skills of endless defence. */
+/** Ids of skills in endless defence. */
 const ENDLESS_SKILLS = { dodge: 4, tough: 5 } as const;
 
-/** A hero of the other side; null for a zombie that he has summoned. */
+/** Returns the opposing hero with this id, or null for a summoned zombie. */
 function opponent({ foes }: FighterRules, id: string): HeroUnit | null {
   const hero = livingFoe(foes, id) as HeroUnit | null;
   return hero?.fighterRules ? hero : null;
@@ -42,7 +45,7 @@ function opponent({ foes }: FighterRules, id: string): HeroUnit | null {
 /** Damage, healing and revival. */
 export const damageTaken = heroMixin({
   onInjured(hurt: Readonly<HurtInfo>): void {
-    // A paused game deals no damage, for instance while a result shows.
+    // Hits have no effect while the game is paused, for example while the result screen is open.
     if (this.isDead || !hurt.from || this.gd.mgr_game.isPause || !Number.isFinite(hurt.atkNum)) return;
     const { isDuel } = this.fighterRules;
     if (isDuel && hurt.blindTime) this.curBlindTime = hurt.blindTime;
@@ -54,7 +57,7 @@ export const damageTaken = heroMixin({
     const { gameTool } = this.gd;
     const atk = this.reducedDamage(hurt);
     this.reflect(hurt, atk);
-    // Thorns may have killed the attacker, and ended or paused the fight.
+    // The reflected damage may have killed the attacker, and this can end or pause the fight.
     if (!this.valid || this.gd.mgr_game.isPause) return;
     const isInvincible = this.tryInvincible();
     this.tryRage();
@@ -86,7 +89,7 @@ export const damageTaken = heroMixin({
     this.death();
   },
 
-  /** Life steal: heals the attacker, a zombie or a hero of the other side. */
+  /** Heals the attacker through life steal. In duels the attacker is a hero, otherwise a zombie. */
   healAttacker(attackerId: string, health: number): void {
     const { gd, fighterRules } = this;
     if (!fighterRules.isDuel) gd.getSuckBloodRatioByMon(health, attackerId);
@@ -102,13 +105,13 @@ export const damageTaken = heroMixin({
     killer?.lifeSteal(killer.maxRoleHp * ratio);
   },
 
-  /** Pushes the figure a little away from the attacker. */
+  /** Pushes the figure slightly away from the attacker. */
   knockBack({ fromID }: Readonly<HurtInfo>): void {
     const { x, y } = awayFrom(this.fighterRules.foes.get(fromID)?.ts.circlePos, this.circlePos!);
     this.spineEffect.hitReaction.hit(x * KNOCKBACK, y * KNOCKBACK, SQUASH);
   },
 
-  /** Damage of a hit before anything is rolled. */
+  /** Returns the damage of a hit after reductions by skills and props, but before defence. */
   reducedDamage({ atkNum, atkType, isAtkBoss, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const reduceSkill = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
@@ -122,10 +125,10 @@ export const damageTaken = heroMixin({
     return Math.floor(atk);
   },
 
-  /** Thorns may reflect any hit, also one that does nothing. */
+  /** If the hero's thorns trigger, reflects damage to the attacker. This can happen even if the hit deals no damage. */
   reflect({ fromID, atkType, hurtType: type }: Readonly<HurtInfo>, atk: number): void {
     const { thorns, killAddHp = [] } = this.curNeedAllSkillDt;
-    // Otherwise two heroes with thorns would never stop.
+    // Reflected damage isn't reflected again. Otherwise, two heroes with thorns would never stop.
     if (type === hurtType.thorns) return;
     const ratio = this.gd.gameTool.getCommonNeedBySkill(thorns);
     if (ratio <= 0) return;
@@ -144,7 +147,7 @@ export const damageTaken = heroMixin({
     });
   },
 
-  /** Whether the hero is invincible. A skill may make him so with this hit. */
+  /** Returns whether the hero is invincible. The current hit may trigger the skill that makes him invincible. */
   tryInvincible(): boolean {
     if (this.invincibleTime > 0) return true;
     if (this.invincibleLimitTime > 0) return false;
@@ -175,13 +178,15 @@ export const damageTaken = heroMixin({
     );
   },
 
-  /** Bonus of a skill that was picked between the waves of endless defence; 0 in other modes. */
+  /**
+   * Returns the bonus of a skill that the player can choose between waves of endless defence. Returns 0 in other modes.
+   */
   endlessSkillBonus(skill: number): number {
     const { mgr_game, gameTool } = this.gd;
     return mgr_game.isEndless() ? gameTool.getEndLessSkillNumBuff(skill)[0] : 0;
   },
 
-  /** Damage of a hit that lands, after defence and all reductions. */
+  /** Returns the damage of a hit after defence and all reductions. */
   damageOf(atk: number, { hurtType: type, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const { isDuel } = this.fighterRules;
@@ -195,7 +200,7 @@ export const damageTaken = heroMixin({
     return reduction > 0 ? Math.max(Math.ceil(damage * (1 - reduction)), 1) : damage;
   },
 
-  /** Takes it from the shield first. Returns how much shield and health were lost together. */
+  /** Subtracts damage from the shield first, then from health. Returns the total loss. */
   loseHealth(damage: number): number {
     const { curRoleDt, shieldCurNum } = this;
     const absorbed = Math.min(shieldCurNum, damage);
@@ -234,9 +239,9 @@ export const damageTaken = heroMixin({
     const { targeId, type, treatNum } = heal;
     const bonusFactor = 1 + gd.mgr_game[SIDE_FIELDS[fighterRules.side].bandageBonus];
     if (type === hurtFromId.bandage) {
-      // Bandages name a side here, not a hero.
+      // For bandages, `targeId` identifies a side, not a hero.
       if ((targeId === sides.rival) !== (fighterRules.side === sides.rival)) return;
-      // Outside of duels a bandage's ratio includes the bonus already, and what a pet brings has none.
+      // Outside duels, `treatNum` already includes any bonus.
       this.heal(maxRoleHp * treatNum * (fighterRules.isDuel ? bonusFactor : 1));
       this.saveHp();
     } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * bonusFactor);
@@ -247,16 +252,19 @@ export const damageTaken = heroMixin({
     }
   },
 
-  /** Heals up to the greatest health, but never lowers it. */
+  /** Heals the hero up to his maximum health. Health above the maximum isn't reduced. */
   heal(points: number): void {
     const { curRoleDt, maxRoleHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + points, maxRoleHp));
-    // Many small heals share one effect.
+    // Frequent small heals don't restart the effect.
     if (!effectOn(this.node, enums.effectType.huixue)) this.spineEffect.attachEffect(enums.effectType.huixue);
     this.updateHp();
   },
 
-  /** Each first-aid skill revives its side so many times, the best one first. */
+  /**
+   * Revives the hero if his first-aid skills have uses left. The best skill is used first. All heroes of a side share
+   * the uses.
+   */
   tryRevive(): boolean {
     const { gd, fighterRules, curNeedAllSkillDt } = this;
     if (!fighterRules.canRevive) return false;
@@ -274,14 +282,14 @@ export const damageTaken = heroMixin({
     return true;
   },
 
-  // Saved and shown
+  // Saving and display
 
-  /** In this mode the health that he has left is written into the save. */
+  /** Whether the remaining health is saved in this mode. */
   modeSavesHealth(): boolean {
     return MODES_THAT_SAVE_HEALTH.includes(this.gd.mgr_game.gameModeType);
   },
 
-  /** Health has fractions: less than one point missing is no wound. */
+  /** Health can be fractional. A hero who has lost less than one point counts as unhurt. */
   isUnhurt(): boolean {
     return this.curRoleDt.hp > this.maxRoleHp - 1;
   },

@@ -11,22 +11,22 @@ import { PHANTOM_IDS } from './skin';
 
 const { dir, effectType, hurtFromId, roleState } = enums;
 
-/** Radius of the collider: twelve fighters shall not stand too close together. */
+/** Radius of the collider in pixels. It keeps the heroes of a duel apart. */
 const COLLIDER_RADIUS = 30;
-/** Seconds for which a body stays. */
+/** Seconds for which a dead hero stays on the field. */
 const CORPSE_TIME = 0.9;
-/** Share of a hero's speed at which a black hole drags him. */
+/** Speed at which a black hole drags a hero, as a fraction of his own speed. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
-/** Damage factors of guns. They even out what guns are worth where everybody is in reach of every one. */
+/** Damage factors that balance the guns. In duels, every gun reaches every enemy. */
 const GUN_FACTORS: Readonly<Record<number, number>> = {
   [weaponFamily.sniper]: 1.15,
   [weaponFamily.laser]: 0.9,
   [weaponFamily.shotgun]: 0.8,
 };
-/** Skins make their wearers stronger already; they shall not decide a duel. */
+/** Attack factor for heroes with skins. It compensates for their better stats, so that skins don't decide a duel. */
 const SKIN_FACTOR = 0.94;
 
-/** A hero of either side of a duel, as his line-up describes him. The AI moves him. */
+/** A hero on either side of a duel. He is created from a line-up and controlled by the AI. */
 export abstract class Duelist extends HeroUnit {
   private fighter!: LineupFighter;
   private readonly ai = new HeroAi(this, this.steer, AI_DUEL);
@@ -35,7 +35,7 @@ export abstract class Duelist extends HeroUnit {
     return this.fighterRules.side === sides.rival;
   }
 
-  /** `number` counts the fighters on the field. */
+  /** `number` is the hero's sequential number in the duel. */
   initInfo(fighter: LineupFighter, isPlayer: boolean, uId: string, number: number): void {
     this.fighter = fighter;
     this.isPlayer = isPlayer;
@@ -66,7 +66,7 @@ export abstract class Duelist extends HeroUnit {
     else mgr_game.AllMaxHp += health;
   }
 
-  /** A pet may give him more health than he came with. */
+  /** A pet's buff can increase the hero's maximum health, which also increases the total health of his team. */
   override upDatePetSkillBuff(buff: Parameters<HeroUnit['upDatePetSkillBuff']>[0]): void {
     const before = this.maxRoleHp;
     super.upDatePetSkillBuff(buff);
@@ -79,7 +79,7 @@ export abstract class Duelist extends HeroUnit {
   override getStatSources(): StatSources {
     return fighterStatSources(this.gd, this.fighter, this.isRival ? 'rival' : 'own');
   }
-  /** Skills and guns are balanced differently for duels. */
+  /** Applies the factors that balance skills, skins and guns in duels. */
   override onNewStats(): void {
     const { gd, curRoleDt, initRoleDt, lrWeaponInfo } = this;
     const { type } = gd.mgr_table.getT_roleSkillConfig()[curRoleDt.skillList[0]];
@@ -93,7 +93,7 @@ export abstract class Duelist extends HeroUnit {
   protected override startingHp(): number {
     return this.maxRoleHp;
   }
-  /** Events about gear name the player's own heroes, not this one; the change to blades names him by his `uId`. */
+  /** Events about gear identify heroes of the player's party by their number, and heroes in duels by their `uId`. */
   protected override isThisHero(uid: unknown): boolean {
     return uid === this.uId;
   }
@@ -115,7 +115,7 @@ export abstract class Duelist extends HeroUnit {
     curSpeedDir.y = y * speedRatio;
   }
 
-  /** Standing heroes move apart when they overlap. */
+  /** Moves heroes apart who are standing still and overlap. */
   protected override walk(framesAt60: number): void {
     const { steer, curSpeedDir, gd } = this;
     super.walk(framesAt60);
@@ -124,9 +124,9 @@ export abstract class Duelist extends HeroUnit {
     this.resetCirclePos();
   }
 
-  // What elsewhere happens to zombies only
+  // Effects that heroes suffer only in duels
 
-  /** The lightning gun marks him as one of its victims. */
+  /** Marks the hero as a target of the lightning gun. */
   private selectAtkByPlayer(): void {
     if (!effectOn(this.node, effectType.miaozhun)) this.spineEffect.attachEffect(effectType.miaozhun);
   }
@@ -143,7 +143,7 @@ export abstract class Duelist extends HeroUnit {
     if (bleedingHit) this.onInjured(bleedingHit);
   }
 
-  /** Attacks grow faster and faster: twice as strong, then four times on top of it, then eight times. */
+  /** Multiplies attack by `pvpAtkBuffNum`. This factor is 2 the first time and doubles each time. */
   private onPvPAtkBuff(): void {
     const { pvpAtkBuffNum } = this.gd.mgr_game;
     this.curRoleDt.atk1 *= pvpAtkBuffNum;
@@ -155,19 +155,19 @@ export abstract class Duelist extends HeroUnit {
     this.gd.mgr_game.pvpIsCanChangeWeapon(this.isRival ? 1 : 0);
   }
 
-  // The end
+  // Death
 
   override death(): void {
     const { mgr_game, mgr_res } = this.gd;
     if (this.isDead) return;
-    // The last death opens the result, which says so itself.
+    // The last hero's death opens the result screen, so it needs no message.
     if (!this.isRival && mgr_game.pvpRoleList[0] > 1) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
     this.leave();
     this.pre_hp.node.active = this.pre_shield.node.active = false;
     this.spineEffect.fall();
     const side = this.isRival ? 1 : 0;
     const isLast = mgr_game.isDeathRole(side);
-    // The duel ends when the last one has fallen visibly.
+    // The duel ends only after the last hero's body has disappeared.
     const vanish = (): void => {
       this.clearMySelf();
       if (isLast) mgr_game.endDuel(side);
@@ -181,7 +181,10 @@ export abstract class Duelist extends HeroUnit {
     this.node.destroy();
   }
 
-  /** Takes him off the field. With a leader go his side's pets and phantoms; bats fight on. */
+  /**
+   * Removes the hero from the field. If he is the leader, the pets and phantoms of his side leave with him. Bats keep
+   * fighting.
+   */
   private leave(): void {
     const { gd, uId, isRival } = this;
     const { mgr_game } = gd;

@@ -5,37 +5,38 @@ import { BLOCKING_RULES, type BlockingRules } from '../shared/steer';
 const { gameMode, hurtFromId } = enums;
 
 /**
- * What differs between the player's hero, his companions and the fighters of a duel. Every rule is written once and asks
- * here.
+ * Settings that differ between the player's hero, companions and heroes in duels. The code that all heroes share reads
+ * them from here.
  */
 export interface FighterRules {
-  /** For whom it fights; so do the zombies, familiars and pets that it calls. */
+  /** The side of the hero. His summoned zombies, familiars and pets fight for the same side. */
   side: Side;
   /**
-   * In a duel heroes have ten times their health and far-reaching guns, and suffer what elsewhere happens to zombies
-   * only, but nobody is killed at one blow; thorns and protection do less. Nothing of it is saved.
+   * Whether the hero fights in a duel. There, heroes have ten times their health, and guns reach farther. Effects that
+   * otherwise only affect zombies also affect heroes. There are no instant kills, and thorns and protection are weaker.
+   * Nothing is saved.
    */
   isDuel: boolean;
-  /** What its hits name as their source. */
+  /** The value of `from` in the hero's hits. */
   hitSource: HurtFromId;
   foes: Foes;
-  /** Whom it walks through, and from whom it only keeps apart; all others block its way. */
+  /** Units that the hero ignores, and units that he only keeps a distance from. All others block his way. */
   blocking: BlockingRules;
-  /** Skills of a worn skin that act. */
+  /** Ids of the skin skills that take effect for this kind of fighter. */
   skinSkills: readonly number[];
-  /** Modes in which shots are paid for; on the score ladder only from its third tier on. */
+  /** Modes in which shots cost bullets. On the score ladder, they are free in the first two tiers. */
   usesBulletsIn: readonly GameMode[];
-  /** A blade is swung without standing still first. */
+  /** Whether the hero can start to swing a blade while he is walking. */
   swingsWhileWalking: boolean;
-  /** Stuns of its gun add up; others bring the longest. */
+  /** Whether the stun times of several gun skills add up. Otherwise, only the longest one counts. */
   stunsAddUp: boolean;
-  /** Modes in which its guns neither kick nor push it back. */
+  /** Modes in which guns have no recoil. */
   noRecoilIn: readonly GameMode[];
-  /** Props can revive it. */
+  /** Whether first-aid skills can revive the hero. */
   canRevive: boolean;
-  /** Seconds until invincibility, and healing when hit, can come again. */
+  /** Cooldown in seconds, both for invincibility and for the healing that a hit can trigger. */
   protectionCooldown: number;
-  /** How loud its shots and wounds are. */
+  /** Volume of the hero's sounds, from 0 to 1. */
   volume: number;
 }
 

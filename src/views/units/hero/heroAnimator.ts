@@ -7,19 +7,19 @@ import type { HeroUnit } from './heroUnit';
 
 const { effectType } = enums;
 
-/** Ends of clip names: blade in hand, gun held level, up, down. */
+/** Suffixes of clip names for a hero with a blade, a level gun, a raised gun and a lowered gun. */
 const STANCE_SUFFIXES = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
-/** Share of the clip after which a swing lands. */
+/** The fraction of the clip after which a swing hits. */
 const HIT_AT = 0.8;
-/** Seconds for which a hero turns red when he is hit. Zombies turn white, so that the two can't be confused. */
+/** Seconds for which a hero flashes red after a hit. Zombies flash white, so that players can tell them apart. */
 const FLASH_TIME = 0.12;
 const HURT_COLOR = 0xffa494;
-/** Seconds of a fall, and degrees at its end. */
+/** Duration of a fall in seconds, and its final angle in degrees. */
 const FALL_TIME = 0.3;
 const CORPSE_ANGLE = 80;
 
-/** A hero's figure: stances, swings, and the effects on him. */
+/** Animates a hero's figure and attaches effects to it. */
 export class HeroAnimator {
   private readonly clips: Clips;
   readonly hitReaction: HitReaction;
@@ -29,7 +29,7 @@ export class HeroAnimator {
     this.hitReaction = new HitReaction(unit.sp_body.node);
   }
 
-  // The figure
+  // Figure
 
   private playStance(clip: string, speed: number): void {
     const { holdsBlade, bodyDir } = this.unit;
@@ -40,31 +40,31 @@ export class HeroAnimator {
     this.playStance('idle', 1);
   }
 
-  /** Stops the swing for so many seconds, when the blade hits somebody. */
+  /** Pauses the swing for `stop` seconds when the blade hits a target. */
   hitStop(stop: number): void {
     this.clips.hitStop(stop);
   }
 
-  /** Cancels a swing: neither its hit nor its end comes any more. */
+  /** Cancels a swing, including its callbacks. */
   interruptSwing(): void {
     if (this.unit.isPlayAtk) this.clips.cancelCallbacks();
     this.unit.isPlayAtk = false;
   }
 
-  /** Walking cancels a swing. */
+  /** Plays the walking clip. This cancels the current swing. */
   playMove(): void {
     this.interruptSwing();
     this.playStance('move', WALK_SPEED);
   }
 
   /**
-   * A swing that fits into the weapon's interval: `hit` when it lands, `done` when it is over. `kind` 1 is the weapon's
-   * own, 2 goes with a special blow of the robotic arm.
+   * Plays a swing that ends within the weapon's attack interval. `hit` is called when the blade hits, and `done` at the
+   * end of the clip. `kind` is 1 for an ordinary swing, or 2 if the robotic arm lands a special hit.
    */
   playAtkNormal(hit: () => void, done: () => void, kind: 1 | 2, interval: number): void {
     const clip = kind === 1 ? 'atk' : 'hit';
     const speed = this.unit.sp_body.clipLength(clip) / interval;
-    // On a slow phone the moment and the end of a quick swing come in one frame.
+    // On a slow phone, the hit and the end of a quick swing may occur in the same frame.
     let hasLanded = false;
     const land = (): void => {
       if (hasLanded) return;
@@ -86,13 +86,13 @@ export class HeroAnimator {
     this.unit.sp_body.node.color = 0xffffff;
   };
 
-  /** The figure stands still while the hero is stunned or dead, or the game is paused. */
+  /** Pauses the figure while the hero is stunned or dead, or the game is paused. */
   updateFigurePaused(): void {
     const { sp_body, gd, curGiddyTime, isDead } = this.unit;
     sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;
   }
 
-  /** Falls over backwards. */
+  /** Makes the hero fall onto his back. */
   fall(): void {
     const { node } = this.unit.sp_body;
     this.clips.cancelCallbacks();
@@ -103,9 +103,9 @@ export class HeroAnimator {
       .start();
   }
 
-  // On the hero
+  // Attached effects
 
-  /** Hangs an effect on the hero, in the place of one of the same kind. */
+  /** Attaches an effect to the hero and replaces any of the same kind. */
   attachEffect(kind: EffectType): void {
     const { node } = this.unit.sp_body;
     attachEffect(this.unit.node, kind, kind === effectType.giddy ? node.height * node.scaleY : undefined);
@@ -114,7 +114,7 @@ export class HeroAnimator {
     detachEffect(this.unit.node, kind);
   }
 
-  /** Removes all effects. What a swing would still do doesn't happen. */
+  /** Removes all effects and cancels the callbacks of a swing. */
   resetEffect(): void {
     this.clips.cancelCallbacks();
     detachEffects(this.unit.node);

@@ -3,10 +3,10 @@ import { CircleCollider, component, type NodeSpec } from '../../../engine';
 import { bar, BAR_COLOR } from '../../../ui';
 import { heroBody } from '../heroBody';
 
-/** Bars are drawn above the figure and the effects on it. */
+/** Health and shield bars are drawn above the figure and its effects. */
 const BAR = { w: 76, h: 10, active: false, zIndex: enums.gameZIndex.hpPro };
 
-/** A hero's nodes: collider, figure, health and shield. */
+/** The nodes of a hero: collider, figure, health bar and shield bar. */
 export const heroPrefab = (name: string, more: readonly NodeSpec[] = [], color: number = BAR_COLOR.hp): NodeSpec => ({
   name,
   components: [component(CircleCollider, { radius: 20, offsetY: 14 })],

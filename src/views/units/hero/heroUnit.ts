@@ -26,119 +26,127 @@ import { weapon } from './weapon';
 
 const { dir, gameMode, mapType, mover, roleState, weaponType } = enums;
 
-/** Hits and aims are measured from here, above the feet. */
+/** Height of a hero's centre above his feet. */
 const CENTER_HEIGHT = 33;
 
 const subjects = { ...stats, ...skin, ...status, ...damageTaken, ...weapon, ...aim, ...melee, ...gun, ...bomb };
 type Subjects = typeof subjects;
 
 /**
- * Everybody who fights as a hero: the player's own, companions, both sides of a duel. Each subject is a file of this
- * folder or of "attack"; what differs between them stands in one table, `FIGHTER_RULES`.
+ * Base class of all heroes: the player's own, companions, and both sides of a duel. Most methods are in other files of
+ * this folder and of "attack", grouped by subject. `FIGHTER_RULES` contains the differences between these kinds of
+ * heroes.
  */
 export abstract class HeroUnit extends BaseView implements FieldHero {
   readonly sp_body = this.find('sp_body', Skeleton);
   readonly circle = this.getComponent(CircleCollider)!;
-  /** His figure: stances, swings, and the effects on him. */
+  /** Animates the figure and its attached effects. */
   readonly spineEffect = new HeroAnimator(this);
   protected readonly pre_hp = this.find('pre_hp', ProgressBar);
   protected readonly pre_shield = this.find('pre_shield', ProgressBar);
 
-  /** Uid of the hero, 0 for the player's own, in a duel a running number; and the id by which hits find him. */
+  /**
+   * Number of the hero: 0 for the player's own hero, and a sequential number in duels. Events for hits use `uId`
+   * instead.
+   */
   id = 0;
   uId = '';
   level = 1;
-  /** He leads his side: its pets, bandages and thunderbolts work through him. */
+  /** Whether the hero leads his side. Its pets, bandages and thunderbolts depend on him. */
   isPlayer = false;
   roleState: number = roleState.standby;
-  /** Its figure is loaded: from then on it acts. */
+  /** Whether the figure has loaded. The hero can't act before that. */
   isInitFinish = false;
 
-  // Statistics
-  /** `hp` is the current health. */
+  // Stats
+  /** The current stats. `hp` is the current health. */
   curRoleDt!: RoleStats;
-  /** As last computed, before the fight changed them. */
+  /** The stats before any changes during the fight. */
   initRoleDt!: RoleStats;
   maxRoleHp = 1;
   initSpeed = 1;
-  /** Share of every hit that armour takes off. */
+  /** Fraction of each hit's damage that armour absorbs. */
   reduceInjuries = 0;
   mWeaponInfo!: Weapon;
   lrWeaponInfo!: Weapon;
-  /** The one in hand. */
+  /** The weapon in use. */
   curWeaponInfo!: Weapon;
 
   // Skills
-  /** Those of gear, cards, props and refining, equal ones combined. */
+  /** Skills from gear, cards, props and refining. Identical skills are merged. */
   curAllSkillDt: SkillEntry[] = [];
-  /** What strengthens his laser beam and his sword's wave further. */
+  /** Additional bonuses for the hero's laser beam and sword wave. */
   curAllSkillBuffDt: LaserAndWaveBonuses = {};
-  /** The numbers of the same skills, by skill. */
+  /** The values of `curAllSkillDt`, by skill. */
   curNeedAllSkillDt: NumbersBySkill = {};
-  /** Only those that props give. */
+  /** The skills that come from props. */
   curNeedPropSkillDt: PropSkills = {};
-  /** Of the hero's own two those that he has unlocked. */
+  /** The hero's own skills that are unlocked. He has at most two. */
   curAllRoleSkillDt: RoleSkillEntry[] = [];
-  /** The crystal board in use. */
+  /** The selected crystal board. */
   crystalBoard!: CrystalBoard;
-  /** Bonuses of the side's props. */
+  /** Bonuses from the side's props. */
   propBonuses!: BonusTotals;
-  /** His gun wants more bullets than there are. */
+  /** Whether the hero's gun needs more bullets than the party has. */
   lacksBullets = false;
-  /** His robotic arm fights along. */
+  /** Whether the hero has a robotic arm that attacks with him. */
   isCombAtk = false;
-  /** He is of the player's side and has bombs, which the player throws by a button. */
+  /** Whether the player can throw this hero's bombs with a button. */
   hasBombButton = false;
 
-  // Place and motion
-  /** The middle of his figure, from which distances are measured, and the point near his feet that shots aim at. */
+  // Position and movement
+  /** The centre of the figure, used to measure distances, and the point near the feet that shots aim at. */
   circlePos: Point | null = null;
   bodyPos: Point | null = null;
   readonly prePos: Point = { x: 0, y: 0 };
-  /** Pixels in a sixtieth of a second. */
+  /** Velocity in pixels per 1/60 second. */
   readonly curSpeedDir: Point = { x: 0, y: 0 };
   spDir: Dir = dir.left;
 
   // Attack
   atkTarget: string | null = null;
-  /** Where he aims; null without a target. */
+  /** The point that the hero aims at, or null if he has no target. */
   specialBTargetPos: Point | null = null;
   readonly aimPos: Point = { x: 0, y: 0 };
-  /** A beam plays: he aims at the same point until it ends. */
+  /** Whether the hero is firing a beam. He aims at the same point until it ends. */
   isShowSpecialB = false;
-  /** A blade is being swung. */
+  /** Whether the hero is swinging a blade. */
   isPlayAtk = false;
-  /** Seconds until the next attack, and until the next look around. */
+  /** Seconds until the next attack, and seconds until the next search for a target. */
   curAtkTimeCount = 0;
   isCanAtkCount = 0;
-  /** Where the gun points: 1 level, 2 up, 3 down. */
+  /** Direction in which the gun is held: 1 level, 2 up, 3 down. */
   bodyDir = 1;
-  /** The gun in his hands, and the robotic arm; null until they are first shown. */
+  /** The nodes of the gun and the robotic arm. They are null until they are first shown. */
   n_lrWeapon: Node | null = null;
   n_lrWeapon2: Node | null = null;
-  /** Muzzle of the robotic arm. */
+  /** Position of the robotic arm's muzzle, or null if the hero has no robotic arm. */
   gunPos: Point | null = null;
-  /** Seconds since the shot whose recoil still pushes him. */
+  /** Seconds since the shot whose recoil is pushing the hero, or null if he isn't being pushed. */
   recoilTime: number | null = null;
-  /** Where that shot was aimed at: he is pushed away from there. */
+  /** The target point of the hero's last shot. Recoil pushes him away from it. */
   readonly targetGunPos: Point = { x: 0, y: 0 };
-  /** Seconds until he can throw the lightning gun, and open a black hole, again. */
+  /** Cooldowns of the lightning gun and the black hole, in seconds. */
   leiqiangTime = 0;
   blackHoleCd = 0;
-  /** Not empty when a pet attacks with him: with luck (chances for blade and gun), with every fifth attack, with each. */
+  /**
+   * Values of the attack skills of the hero's pets, or empty if no pet has the skill. With the first skill, a pet joins
+   * random attacks. The values are its chances for blades and guns. With the second, it joins every fifth attack, and
+   * with the third, every attack.
+   */
   petSkill: readonly number[] = [];
   petSkill2: readonly number[] = [];
   petSkill3: readonly number[] = [];
 
-  // Temporary states; times are seconds that are left, `…LimitTime` those until a state can come again
+  // Temporary states. `…Time` is the remaining time of a state in seconds, and `…LimitTime` its remaining cooldown.
   shieldCurNum = 0;
   shieldMaxNum = 0;
   invincibleTime = 0;
   invincibleLimitTime = 0;
-  /** Of the healing that a hit can set off. */
+  /** Remaining cooldown of the healing that a hit can trigger, in seconds. */
   hotAddHpLimitTime = 0;
   rageBuffTime = 0;
-  /** How much stronger rage makes. */
+  /** Attack bonus from rage, as a fraction. */
   rageBuffDt = 0;
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
@@ -161,14 +169,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.steer = new Steer(this.circle, fighterRules.blocking);
   }
 
-  /** All others are quieter than the player's own hero. */
+  /** Plays a sound. Heroes other than the player's own are quieter. */
   sound(clip: AudioType, pitch = 1): void {
     this.gd.mgr_game.playAudio(clip, false, this.fighterRules.volume, pitch);
   }
 
-  // Life
+  // Lifecycle
 
-  /** Listens to the events that all heroes share. */
+  /** Subscribes to the events that all heroes share. */
   protected listen(): void {
     const { uId } = this;
     this.on(`onGameAtk${uId}`, this.onInjured);
@@ -189,16 +197,16 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('upDateSkillBuff', this.upDateSkillBuff);
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
-    // Defenders of the camp leave when the night's waves are over.
+    // Defenders of the camp leave after the last wave of the night.
     if (this.gd.mgr_game.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
   }
 
-  /** His entry in the save, or in a duel's line-up. */
+  /** The hero's entry in the save or in a duel's line-up. */
   get record(): Pick<HeroRecord, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
     return this.gd.heroOf(this.id);
   }
 
-  /** Computes everything from the hero's record and loads his figure. */
+  /** Computes all stats from the hero's record and loads the figure. */
   protected initRoleInfo(): void {
     const { gd, node, record } = this;
     this.level = record.level;
@@ -209,7 +217,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.curRoleDt.hp = this.startingHp();
     this.updateHp();
     gd.gameTool.getSpineByRole_cb(record.curUseSkin || record.id, (body) => {
-      // It may have left meanwhile.
+      // The hero may have left the field in the meantime.
       if (!body || !this.valid) return;
       this.sp_body.data = body;
       this.chooseGunOrBlade();
@@ -223,7 +231,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     return this.gd.heroOf(this.id).hp;
   }
 
-  /** Whether an event means this hero. One that names nobody means the player's own. */
+  /** Whether an event refers to this hero. An event without a uid refers to the player's own hero. */
   protected isThisHero(uid: unknown): boolean {
     return (uid ?? 0) === this.id;
   }
@@ -238,21 +246,21 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     if (curInMap === mapType.outMap) this.clearMySelf();
   }
 
-  /** Called when the stats have been computed. */
+  /** Called after the stats have been computed. */
   onNewStats(): void {}
-  /** Called when a hit has cost so much shield and health together. */
+  /** Called after a hit. `_damage` is the loss of shield and health combined, and `_from` is the attacker's id. */
   onDamaged(_damage: number, _from: string): void {}
 
-  /** Leaves the field for good. */
+  /** Removes the hero from the field permanently. */
   abstract clearMySelf(): void;
-  /** Its health is gone. */
+  /** Called when the hero's health reaches 0. */
   abstract death(): void;
 
   private onGamePause(): void {
     this.spineEffect.updateFigurePaused();
   }
 
-  // Place
+  // Position
 
   protected onTransmitNewMapDt({ type, roleId, initPos, n_parent }: MemberMove): void {
     if (type !== mover.hero || roleId !== this.id) return;
@@ -268,7 +276,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.resetCirclePos();
   }
 
-  /** After every change of place. */
+  /** Called after every change of position. */
   resetCirclePos(): void {
     const { node, circle } = this;
     const center = (this.circlePos ??= { x: 0, y: 0 });
@@ -279,7 +287,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     body.y = node.y + circle.offsetY / 2;
   }
 
-  /** Stops whatever the hero was doing. */
+  /** Stops all current actions. */
   resetDt(): void {
     this.atkTarget = null;
     this.roleState = roleState.standby;
@@ -291,7 +299,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
 
-  /** Figures are drawn facing left. */
+  /** Turns the figure in this direction. Unmirrored figures face left. */
   updtRoleDir(direction: Dir | 0): void {
     if (!direction || direction === this.spDir) return;
     this.spDir = direction;
@@ -299,7 +307,9 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.sp_body.node.scaleX = direction === dir.left ? normalScale : -normalScale;
   }
 
-  /** Walks on in this direction, or stops. While a recoil pushes him, it is his velocity. */
+  /**
+   * Sets the velocity from a direction, or stops the hero. During a recoil, `x` and `y` are the velocity of the push.
+   */
   changeSpeed(x: number, y: number): void {
     if (this.curGiddyTime > 0) return;
     const { curSpeedDir } = this;
@@ -316,7 +326,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     curSpeedDir.y = y * speed;
   }
 
-  // Step
+  // Update
 
   override update(frameTime: number): void {
     if (!this.fixedStep.next(frameTime) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
@@ -327,12 +337,12 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.walk(framesAt60);
     this.updateStatus(dt);
     if (!this.isHelpless) this.updateAim(dt);
-    // Thorns may have killed him.
+    // The target's thorns may have killed the hero.
     if (!this.isDead) this.updateAi(dt);
     if (!this.isDead) this.updtState();
   }
 
-  /** Whether a blade is in hand, not a gun. */
+  /** Whether the hero is using a blade, not a gun. */
   get holdsBlade(): boolean {
     return this.curWeaponInfo.type === weaponType.melee;
   }
@@ -345,7 +355,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     return this.roleState === roleState.die;
   }
 
-  /** Moves by one step, as far as nothing is in the way. On the bridge everybody keeps his place. */
+  /** Moves the hero by one step, unless something blocks him. On the bridge, heroes can't walk. */
   protected walk(framesAt60: number): void {
     const { mgr_game } = this.gd;
     const { node, prePos, curSpeedDir } = this;
@@ -364,7 +374,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.steer.outInResponseList(other);
   }
 
-  /** What the AI decides in a step. */
+  /** Runs the AI for one step. */
   protected abstract updateAi(dt: number): void;
 
   private updtState(): void {
@@ -375,7 +385,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     } else if (this.roleState === roleState.atk) this.toAtkByOneWay();
   }
 
-  /** Attacks with what is in hand. */
+  /** Attacks with the weapon in use. */
   toAtkByOneWay(): void {
     if (this.holdsBlade) this.atkOfMelee();
     else this.atkOfLr();

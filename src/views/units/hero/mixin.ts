@@ -1,4 +1,7 @@
 import type { HeroUnit } from './heroUnit';
 
-/** Methods of `HeroUnit` about one subject. They need written return types: otherwise the types refer to themselves. */
+/**
+ * Defines a group of methods for `HeroUnit`. The methods need explicit return types, because inferred types would be
+ * circular.
+ */
 export const heroMixin = <T extends object>(methods: T & ThisType<HeroUnit>): T => methods;

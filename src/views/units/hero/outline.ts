@@ -9,7 +9,7 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
   [WIDTH, -WIDTH],
 ];
 
-/** A bright edge behind the figure: white around the player's own hero, and in the colours of both teams in a duel. */
+/** A bright outline behind the figure. It is white for the player's own hero. In duels, it has the team's colour. */
 class Outline extends Visual {
   override draw(batcher: Batcher): void {
     const figure = this.node.parent!.getChildByName('sp_body')!;

@@ -7,13 +7,16 @@ import type { pre_col } from '../../world/pre_col';
 
 const { collect } = enums.playerResponseType;
 
-/** How near to a container one can search it. */
+/** Maximum distance at which the hero can search a container. */
 const SEARCH_REACH = 100;
-/** How often a free place is looked for when a companion got lost, and how near to the hero. */
+/**
+ * Maximum number of random positions to try for a companion who can't reach the hero, and maximum distance of these
+ * positions from the hero.
+ */
 const MAX_SAMPLES = 1000;
 const FREE_PLACE_RANGE = 50;
 
-/** Detects what is around the hero: the nearest container, and free ground for companions. */
+/** Detects what is near the hero, to find the nearest container and free positions for companions. */
 export class gamePlayer_response extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'response',
@@ -21,11 +24,11 @@ export class gamePlayer_response extends BaseView {
     components: [component(CircleCollider, { radius: 150 }), component(gamePlayer_response)],
   };
 
-  /** Containers in reach, by the collider's id. */
+  /** Containers in range, by collider id. */
   private readonly responseList = new Map<number, ResponseEntry>();
-  /** All that stands around, by the collider's id. */
+  /** All colliders nearby, by id. */
   private readonly touching = new Map<number, Collider>();
-  /** The container that was last reported as the nearest. */
+  /** The container last reported as the nearest. */
   private nearest: ResponseEntry | null = null;
 
   override onLoad(): void {
@@ -66,7 +69,7 @@ export class gamePlayer_response extends BaseView {
     this.emitNearest();
   }
 
-  /** Tells the HUD for which container its button is. */
+  /** Reports the nearest container to the HUD, for its search button. */
   private emitNearest(): void {
     let nearest: ResponseEntry | null = null;
     let shortest = Infinity;
@@ -81,7 +84,7 @@ export class gamePlayer_response extends BaseView {
     this.emit('onGameResponse', nearest);
   }
 
-  /** A companion can't find the way to the hero: offers him a free place near by. */
+  /** Called when a companion can't reach the hero. Sends the companion a free position near the hero. */
   private onGetRanSafePosInPlayer(fID: string): void {
     const { playerTs, getRanPosInPlayer } = this.gd.mgr_game;
     if (!playerTs?.circlePos) return;
@@ -93,7 +96,7 @@ export class gamePlayer_response extends BaseView {
     }
   }
 
-  /** Whether a hero could stand at that point of the layer. */
+  /** Whether there is enough room for a hero at this point of the layer. */
   private isFree({ x, y }: Point): boolean {
     const hero = this.node.parent!;
     const { center, radius } = hero.getComponent(CircleCollider)!.world;

@@ -5,9 +5,9 @@ import { SIDE_EVENTS } from '../shared/sideNames';
 import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
-/** Seconds after their hero has come onto the field at which they act. */
+/** Seconds between a hero's arrival and the moment when the skills of his skin take effect. */
 const CAST_DELAY = 1;
-/** Familiars appear beside their hero: their ids, and how far apart. */
+/** Ids of the familiars, and the distance between them in pixels. */
 const PHANTOM = { spacing: 10 };
 export const PHANTOM_IDS = {
   [sides.player]: 'otherOne_1',
@@ -27,7 +27,7 @@ export const skin = heroMixin({
       const { skillStr } = gd.mgr_table.getT_roleSkillConfig()[skill];
       const [, strength, chance] = skillStr[breakNum].split('_').map(Number);
       if (skill === bats.autoCast.skillId) gd.mgr_game.curSkill = skill;
-      // Computed now, so that later buffs don't count.
+      // The stats are read before the delay, so that later buffs have no effect.
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.autoCast.skillId)
         this.scheduleOnce(() => this.emit(SIDE_EVENTS[fighterRules.side].shield, def * strength), CAST_DELAY);

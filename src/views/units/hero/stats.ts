@@ -5,20 +5,20 @@ import { heroMixin } from './mixin';
 
 const { gameMode, gameWeatherType } = enums;
 
-/** Duels last longer than fights with zombies. */
+/** Health factor for duels. It makes duels last longer. */
 const DUEL_HEALTH_FACTOR = 10;
 
-/** A pet's buff for its side: 0 attack, 1 speed, 2 critical hits, 3 health. */
+/** A buff that a pet gives to its side. The kinds are 0 attack, 1 speed, 2 critical damage, 3 health. */
 type PetBuff = readonly [kind: number, value: number];
 
-/** A hero's stats in a fight. */
+/** The stats of a hero during a fight. */
 export const stats = heroMixin({
-  /** What the stats are computed from. */
+  /** Returns all data from which the stats are computed. */
   getStatSources(): StatSources {
     return statSourcesOf(this.gd, this.id);
   },
 
-  /** Computes all statistics again. Without `health` the current health stays. */
+  /** Recomputes all stats. By default, the current health doesn't change. */
   updateRoleDt(health?: number): void {
     const { gd, fighterRules } = this;
     const hp = health ?? this.curRoleDt.hp;
@@ -26,7 +26,7 @@ export const stats = heroMixin({
     const sources = this.getStatSources();
     const build = computeHeroStats(gd, sources);
     this.crystalBoard = sources.crystalBoard;
-    // In this order: cards, props, refining.
+    // `teamBonuses` contains the bonuses from cards, props and refining, in this order.
     [, this.propBonuses] = sources.teamBonuses;
     const { stats, mWeaponInfo, lrWeaponInfo } = build;
     this.maxRoleHp = stats.hp * (fighterRules.isDuel ? DUEL_HEALTH_FACTOR : 1);
@@ -40,13 +40,14 @@ export const stats = heroMixin({
     this.curNeedAllSkillDt = build.numbersBySkill;
     this.curNeedPropSkillDt = build.propSkills;
     this.curAllRoleSkillDt = build.ownSkills;
-    // Bare hands have a price, too, which an ornament lowers like any gun's.
+    // Weapon id 0 means that the hero has no gun, but it also has a bullet cost, which must not count as the lowest in
+    // the party.
     if (lrWeaponInfo.id) mgr_game.setCurMinBulletCost(lrWeaponInfo.cost);
 
     for (const { id, isPrimary, skillType, sB, sG } of build.ownSkills) {
-      // Of several heroes who find more loot, the best one counts.
+      // If several heroes have a loot skill, only the best one counts.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
-      // The robotic arm and bombs come only with a first skill, and not to companions.
+      // The robotic arm and bombs only work as a hero's first skill. Companions can't use them.
       else if (!isPrimary || heroSkillOf(skillType)?.raisesAttack?.[sources.fightsAs] === undefined) continue;
       else if (skillType === HERO_SKILLS.roboticArm.kind) this.isCombAtk = true;
       else if (skillType === HERO_SKILLS.bomb.kind) this.equipBomb(id, sB, sG);
@@ -64,7 +65,7 @@ export const stats = heroMixin({
     this.onNewStats();
   },
 
-  /** The leader's skills improve the bandages of his side. */
+  /** Applies the leader's skills to the bandages of his side. */
   improveBandages(): void {
     const { mgr_game, gameTool } = this.gd;
     const { bandageSkills, bandageBonus } = SIDE_FIELDS[this.fighterRules.side];
@@ -88,11 +89,11 @@ export const stats = heroMixin({
       this.mWeaponInfo.atkSpeed /= factor;
       this.lrWeaponInfo.atkSpeed /= factor;
       curRoleDt.speed *= factor;
-      // Part of his normal speed: it stays when a slow ends.
+      // The buff is part of the normal speed, so that it remains after a slow ends.
       this.initSpeed *= factor;
     } else if (kind === 2) curRoleDt.critDamage += value;
     else if (kind === 3) {
-      // Bandages and the bar use the greater health, too.
+      // The maximum also increases, because bandages and the health bar depend on it.
       curRoleDt.hp *= factor;
       this.maxRoleHp *= factor;
       this.updateHp();

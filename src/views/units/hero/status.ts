@@ -5,9 +5,9 @@ import { heroMixin } from './mixin';
 const { effectType, gameWeatherType, roleState } = enums;
 const { slow } = enums.debuffType;
 
-/** Temporary states: slow and fast, shields, invincibility, rage, stuns. */
+/** Temporary states: speed changes, shields, invincibility, rage and stuns. */
 export const status = heroMixin({
-  /** Counts down a step. */
+  /** Counts down the timers of all temporary states. */
   updateStatus(dt: number): void {
     if (this.blackHoleCd > 0) this.blackHoleCd -= dt;
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
@@ -30,13 +30,16 @@ export const status = heroMixin({
 
   // Speed
 
-  /** Rain slows everybody by the same share: other changes of speed don't count then. */
+  /**
+   * Sets the speed to `base`, increased by the fraction `ratio`. In rain, all heroes are slowed by the same fraction
+   * instead.
+   */
   changeSpeedNum(base: number, ratio = 0): void {
     const change = this.isRaining() ? -defines.weatherDt[gameWeatherType.rainyDay - 1][0] : ratio;
     this.curRoleDt.speed = base * (1 + change);
   },
 
-  /** The strongest slow counts, and each one starts the time again. */
+  /** Slows the hero. Only the strongest slow counts, and each new one restarts the timer. */
   onDebuff({ debuffType, debuffNum, debuffTimeNum }: Readonly<DebuffInfo>): void {
     if (this.isDead || debuffType !== slow) return;
     this.debuffSpeedNum = Math.max(this.debuffSpeedNum, debuffNum);
@@ -44,7 +47,7 @@ export const status = heroMixin({
     this.changeSpeedNum(this.initSpeed, -this.debuffSpeedNum);
   },
 
-  /** The loading screen has closed: a prop may make its whole side faster for a while. */
+  /** Called when the loading screen has closed. If the hero's side has the right prop, he is faster for a while. */
   upDateSkillBuff(): void {
     const [percent, seconds] = this.gd.gameTool.getPropBySkill3(this.curNeedPropSkillDt.speed);
     if (!seconds || this.isDead || this.buffSpeedTime > 0) return;
@@ -54,7 +57,7 @@ export const status = heroMixin({
     this.changeSpeedNum(this.initSpeed, this.buffSpeedNum);
   },
 
-  /** Shows an effect on the hero, or removes it. */
+  /** Attaches an effect to the hero, or removes it. */
   showEffect(kind: EffectType, isOn: boolean): void {
     if (isOn) this.spineEffect.attachEffect(kind);
     else this.spineEffect.detachEffect(kind);
@@ -62,7 +65,7 @@ export const status = heroMixin({
 
   // Shield
 
-  /** A new one takes the place of the old one. */
+  /** Gives the hero a shield, which replaces any previous one. */
   addShield(points: number): void {
     this.shieldMaxNum = this.shieldCurNum = points;
     this.updateShield();
@@ -72,7 +75,7 @@ export const status = heroMixin({
     this.showEffect(effectType.shield, this.shieldCurNum > 0);
   },
 
-  // What a hit sets off
+  // States that a hit can trigger
 
   updateInvincible(): void {
     this.showEffect(effectType.hudun, this.invincibleTime > 0);
@@ -83,7 +86,7 @@ export const status = heroMixin({
     this.showEffect(effectType.kbtx, this.rageBuffTime > 0);
   },
 
-  /** A stun begins or ends. */
+  /** Called when a stun begins or ends. */
   updateGiddy(): void {
     this.showEffect(effectType.giddy, this.curGiddyTime > 0);
     this.spineEffect.updateFigurePaused();
@@ -93,7 +96,7 @@ export const status = heroMixin({
     if (!this.isDead) this.roleState = roleState.standby;
   },
 
-  // When a pet attacks with him: by chance (for blade and gun), with every fifth attack, with each one
+  // Skills of pets that join the hero's attacks: random ones, every fifth, or every attack
 
   addPetAtkSkill(chances: readonly number[]): void {
     this.petSkill = chances;

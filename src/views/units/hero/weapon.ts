@@ -7,19 +7,22 @@ import { heroMixin } from './mixin';
 
 const { topValueType } = enums;
 
-/** Bone of the hands, and of the robotic arm. */
+/** Bones to which the hands and the robotic arm are attached. */
 const HANDS_BONE = 'shenti';
 const ROBOTIC_ARM_BONE = 'jixiebi1';
-/** The white arc of a swing; blunt weapons have none. */
+/** Slot of the white arc that a swing leaves. Blunt weapons have none. */
 const SLASH_SLOT = 'slash';
 
-/** What the hero holds. */
+/** The weapon in use and its picture. */
 export const weapon = heroMixin({
   onWeaponChange_cb(uid?: number | string): void {
     if (this.isThisHero(uid)) this.chooseGunOrBlade();
   },
 
-  /** It is the gun, unless blades are wanted, there is none, or too few bullets where shots are paid for. */
+  /**
+   * Selects the gun or the blade. The hero uses his blade if the player has chosen blades, if he has no gun, or if the
+   * party has too few bullets.
+   */
   chooseGunOrBlade(): void {
     const { netData, mgr_game } = this.gd;
     const { mWeaponInfo, lrWeaponInfo, fighterRules } = this;
@@ -35,7 +38,7 @@ export const weapon = heroMixin({
     if (this.sp_body.data) this.setSpineAtchByWeapon();
   },
 
-  /** A hero who had too few bullets takes his gun again as soon as he has enough. */
+  /** Called when a resource changes. If there are enough bullets again, the hero switches back to his gun. */
   onTopValueChange(type: number): void {
     const { netData } = this.gd;
     if (!this.lacksBullets || (type !== topValueType.bullet && type !== topValueType.all)) return;
@@ -58,7 +61,7 @@ export const weapon = heroMixin({
     );
   },
 
-  /** The hands stay, and only the gun's picture changes. */
+  /** Shows the gun. The hands are created only once. After that, only the gun's picture changes. */
   holdGun(): void {
     const { sp_body } = this;
     const { gameTool } = this.gd;
@@ -66,7 +69,7 @@ export const weapon = heroMixin({
     if (!this.n_lrWeapon) {
       const held = (this.n_lrWeapon = gameTool.getHandWeapon());
       gameTool.getRoleHandImg(figureId, (frame) => showHeld(held.children[0], frame));
-      // Guns are drawn for the world, the figure is larger.
+      // The figure is scaled down in the world, but the gun must keep its size.
       held.scale = 1 / HERO_SCALE;
       addSpineSkinEffect(sp_body.node, held, HANDS_BONE);
     }

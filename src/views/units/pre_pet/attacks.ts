@@ -8,35 +8,38 @@ import type { pre_pet } from './pre_pet';
 
 const { audioType, bulletDamageType, hurtFromId, hurtType } = enums;
 
-/** Above all units, and above the dark of the night. */
+/** Layer of the quills. It is above all units and above the darkness of the night. */
 const QUILL_LAYER = 'layer_effect2';
 
-/** Share of the clip after which a pounce hits, and seconds between leaping and landing. */
+/** The moment at which a pounce hits, as a fraction of its clip, and seconds between the leap and the landing. */
 const POUNCE_HIT_AT = 0.3;
 const POUNCE_DELAY = 0.1;
-/** A gun is heard a little later than it is seen. */
+/** Seconds between a shot and its sound. */
 const SOUND_DELAY = 0.1;
-/** A ring of quills flies off three by three. */
+/** A ring consists of `QUILL_COUNT` quills, which are fired in groups of three. */
 const QUILL_COUNT = 12;
 const QUILLS_PER_SHOT = 3;
 const QUILL_ANGLE = 28.8;
 const QUILL_TIME = 0.1;
 const QUILL_SPEED = 600;
-/** Sand in the eyes: how likely, and for how long. */
+/** Chance that sand blinds its target, and duration of the blindness in seconds. */
 const BLIND_CHANCE = 0.8;
 const BLIND_TIME = 2;
 
-/** Its hits count as those of the player's own hero; in duels only as those of its side. */
+/**
+ * Returns the source of the pet's hits. They count as hits by the player's own hero or, in a duel, by the rival's
+ * heroes.
+ */
 const hitSourceOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
   isType === sides.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;
 
 const sound = (pet: pre_pet, clip: Parameters<typeof pet.gd.mgr_game.playAudio>[0]): void =>
   pet.gd.mgr_game.playAudio(clip);
 
-/** What a pet does when its owner attacks; `damage` has both their strengths in it. */
+/** Carries out a pet's attack. `damage` is the owner's attack multiplied by the factor of the pet's skill. */
 export type PetAttack = (pet: pre_pet, order: PetAttackOrder, damage: number) => void;
 
-/** Leaps at the enemy and hits all around. */
+/** The pet leaps at the enemy and hits all enemies around it. */
 const pounce: PetAttack = (pet, { monId, pos }, damage) => {
   const foes = foesOf(pet.isType);
   const land = (at: Point): void => {
@@ -86,7 +89,7 @@ const gun: PetAttack = (pet, { pos }, damage) => {
   pet.endAttack(defines.petDogSkillCd);
 };
 
-/** Quills all round, the first straight down. */
+/** The pet fires quills in all directions. The first one flies straight down. */
 const quillRing: PetAttack = (pet, _, damage) => {
   pet.endAttack(0);
   pet.scheduleOnce(() => sound(pet, audioType.xiandanqiang), SOUND_DELAY);

@@ -14,28 +14,30 @@ import { activateSkills, orderEventOf } from './skills';
 
 const { petAiMode, petState, dir, gameZIndex, mapType, mover } = enums;
 
-/** How high above its owner a pet stays. */
+/** Height above its owner at which a pet stays. */
 const FLY_HEIGHT = 50;
-/** Steps between two decisions. */
+/** Number of steps between two decisions about where the pet goes. */
 const STEPS_PER_DECISION = 5;
-/** How much faster it is on its way to a container, and how near it stands to search one. */
+/** Additional speed of a pet that goes to a container, and maximum distance from which it can search the container. */
 const SEARCH_SPEED_BONUS = 6;
 const SEARCH_DISTANCE = 10;
-/** These walk, and are sorted by depth; the others fly above all units. */
+/** Kinds of pets that walk and are sorted by depth. All others fly above the units. */
 const WALKING_PETS = [3, 4];
-/** The pet that looks for containers has the first skill. */
+/** Pets with this skill search containers. */
 const SEARCH_SKILL = 1;
-/** Pets with one of these carry a gun. Only the first fires it: the others throw quills and sand. */
+/**
+ * Skills of pets that carry a gun. Only pets with the first of these skills fire it. The others throw quills or sand.
+ */
 const ARMED_PET_SKILLS = [6, 8, 11];
-/** Seconds after a shot for which the gun stays where it was aimed. */
+/** Seconds for which the gun keeps its direction after a shot. */
 const KEEP_AIM_TIME = 1;
-/** How far in front of it its gun ends. */
+/** Horizontal distance between the pet and the muzzle of its gun. */
 const MUZZLE_DISTANCE = 10;
 
-/** Reused for every pet: where it wants to be. */
+/** The point that a pet moves to. All pets reuse this object. */
 const goal: Point = { x: 0, y: 0 };
 
-/** A pet: one kind searches containers, the others join in when their owner attacks. Nobody can hurt it. */
+/** A pet. One kind searches containers, and the others attack together with their owner. Pets are invulnerable. */
 export class pre_pet extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_pet', children: [heroBody] };
 
@@ -43,46 +45,46 @@ export class pre_pet extends BaseView {
   readonly clips = new Clips(this, this.sp_body);
   private readonly fixedStep = new FixedStep();
 
-  /** Its unit id: the key under which the field has it. */
+  /** Unit id of the pet, which is also its key on the field. */
   uId = '';
-  /** Its key in the bag; in a duel its place in the line-up. */
+  /** Key of the pet in the bag or, in a duel, its position in the line-up. */
   id = 0;
   type = 1;
-  /** Unit id of the hero whom it follows. */
+  /** Unit id of the hero that the pet follows. */
   playerUid = '';
-  /** Whose it is. */
+  /** The side for which the pet fights. */
   isType: Side = sides.player;
   isInitFinish = false;
 
   curRoleDt!: Readonly<PetRow>;
   private speed = 0;
-  /** Its velocity in pixels a sixtieth of a second, and its place, from which distances are measured. */
+  /** Velocity of the pet in pixels per 1/60 second, and the position from which distances are measured. */
   readonly curSpeedDir: Point = { x: 0, y: 0 };
   readonly circlePos: Point = { x: 0, y: 0 };
   spDir: Dir = dir.left;
 
   aiMode: number = petAiMode.normal;
   roleState: number = petState.standby;
-  /** Steps until it looks where its owner is, and for containers. */
+  /** Steps until the next check of the owner's position, and steps until the next search for containers. */
   private followTime = 0;
   private isCanSearchTime = 0;
-  /** It walks on for a moment, also when it is near enough. */
+  /** Whether the pet keeps walking for a moment, even if it is already close enough to its owner. */
   private isMoveContinue = false;
-  /** Id of the container that it wants to search. */
+  /** Id of the container that the pet is going to search. */
   private atkTarget: string | null = null;
 
-  /** The skill with which it attacks, and what its owner has asked of it. */
+  /** The pet's attack skill, and the current order from its owner. */
   atkSkillInfo: Readonly<PetSkillRow> | null = null;
   atkHurt: PetAttackOrder | null = null;
-  /** Seconds until it can attack again. */
+  /** Seconds until the pet can attack again. */
   atkLimitTime = 0;
   isPlayAni = false;
-  /** Sand that has blinded somebody doesn't do so again for a few seconds, as a rule. */
+  /** Whether the pet's sand can blind a target. After that, it can't blind another one for a few seconds. */
   isCanBlind = true;
   private blindLimitTime = 0;
-  /** Its gun, if it carries one. */
+  /** Node of the pet's gun, or null if it carries none. */
   n_lrWeapon2: Node | null = null;
-  /** Seconds until its gun turns back from where it was aimed. */
+  /** Seconds until the gun returns to its normal direction. */
   private gunSetInitTime = 0;
 
   initInfo(uId: string, id: number, type: number, leader: string, side: Side = sides.player): void {
@@ -114,7 +116,7 @@ export class pre_pet extends BaseView {
     });
   }
 
-  /** All pets have the same gun, picture 3. */
+  /** Gives the pet its gun. All pets have the same one, picture 3. */
   private takeGun(): void {
     this.gd.gameTool.getPetHandImg2(3, (frame) => {
       if (!frame || !this.node.valid) return;
@@ -160,7 +162,7 @@ export class pre_pet extends BaseView {
     this.act();
   }
 
-  /** Plays what it is doing, unless a clip runs that plays only once. */
+  /** Plays the clip of the current action, unless a one-shot clip is playing. */
   private act(): void {
     const { roleState, atkHurt, atkSkillInfo } = this;
     if (this.isPlayAni) return;
@@ -171,19 +173,19 @@ export class pre_pet extends BaseView {
       attacksBySkillId[atkSkillInfo.id]?.(this, atkHurt, atkHurt.atkNum * (atkSkillInfo.p1 ?? 1));
   }
 
-  /** Ends an attack; the next one has to wait. */
+  /** Ends an attack. The next one is possible after `pause` seconds. */
   endAttack(pause: number): void {
     this.atkHurt = null;
     this.atkLimitTime = pause;
   }
 
-  /** Plays a clip once. */
+  /** Plays a clip once and then calls `done`. `hit` is called earlier, after the fraction `hitAt` of the clip. */
   play(clip: string, done: () => void, hitAt = 0, hit: (() => void) | null = null): void {
     this.isPlayAni = true;
     this.clips.once(clip, { hitAt, hit, done: () => ((this.isPlayAni = false), done()) });
   }
 
-  // Where to
+  // Movement
 
   private follow(): void {
     if (this.aiMode !== petAiMode.normal || this.atkHurt || this.isPlayAni) return;
@@ -203,7 +205,7 @@ export class pre_pet extends BaseView {
     this.isMoveContinue = false;
   }
 
-  /** Goes there, and not past it. */
+  /** Walks to this point without overshooting it. */
   private walkTo(to: Point): void {
     const { circlePos, curSpeedDir, fixedStep } = this;
     const x = to.x - circlePos.x;
@@ -278,12 +280,12 @@ export class pre_pet extends BaseView {
 
   // Orders
 
-  /** Orders that come before the first one is done are ignored. */
+  /** Called when the owner orders an attack. The order is ignored if the pet is still busy with the previous one. */
   private useSkillToAtk(order: PetAttackOrder): void {
     this.atkHurt ??= order;
   }
 
-  /** Turns the gun there for a while. Returns where its shot begins. */
+  /** Aims the gun at this point for a while. Returns the starting point of the shot. */
   aimAt(pos: Point): Point {
     const { x, y } = this.node;
     const muzzle = { x: x + (this.spDir === dir.left ? -MUZZLE_DISTANCE : MUZZLE_DISTANCE), y };
@@ -296,7 +298,7 @@ export class pre_pet extends BaseView {
     if (this.n_lrWeapon2) this.n_lrWeapon2.angle = angle;
   }
 
-  // Coming along and going
+  // Arrival and departure
 
   private onTransmitNewMapDt({ type, roleId, n_parent, initPos }: MemberMove): void {
     if (type !== mover.pet || roleId !== this.id) return;
@@ -306,7 +308,7 @@ export class pre_pet extends BaseView {
     this.resetDt();
   }
 
-  /** Stops whatever it was doing. */
+  /** Stops all current actions. */
   private resetDt(): void {
     this.unscheduleAll();
     this.clips.cancelCallbacks();
@@ -327,7 +329,7 @@ export class pre_pet extends BaseView {
 
   clearMySelf(): void {
     const { mgr_game } = this.gd;
-    // The bandages that it has brought go with it.
+    // The pet's bandages are removed together with it.
     if (this.isType === sides.rival) mgr_game.resetPvPBandageSkillList();
     else mgr_game.resetBandageSkillList();
     mgr_game.delPetInAllLoadPet(this.uId);

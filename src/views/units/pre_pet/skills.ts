@@ -3,17 +3,23 @@ import { sides } from '../shared/foes';
 import type { pre_pet } from './pre_pet';
 
 /*
- * What a pet's skills do when it enters the field. Each event exists twice: for the player's side, and for the rival in
- * a duel.
+ * Activates a pet's skills when it enters the field. Each event has two names, one for the player's side and one for
+ * the rival in a duel.
  */
 
 const BANDAGE = 2;
 
-/** What a skill improves: 0 attack, 1 speed, 2 critical hits, 3 health. It waits until everybody is on the field. */
+/**
+ * The stat that each skill improves: 0 attack, 1 speed, 2 critical damage, 3 health. The buffs are applied after a
+ * delay in seconds, so that all units have entered the field by then.
+ */
 const BUFFS: Partial<Record<number, number>> = { 3: 0, 5: 1, 7: 2, 9: 3, 10: 2 };
 const BUFF_DELAY = 0.5;
 
-/** Skills that attack: the events that tell the owner about them, and those by which he orders an attack. */
+/**
+ * Events for attack skills, by skill id. The pet uses `tell` to announce its skill to its owner, and the owner uses
+ * `order` to order an attack. The second name is for the rival in a duel.
+ */
 const ATTACKS = {
   4: { tell: ['addPetAtkSkill', 'addPetAtkSkillPvP'], order: ['useSkillToAtk', 'useSkillToAtkPvP'] },
   6: { tell: ['addPetAtkSkill', 'addPetAtkSkillPvP'], order: ['useSkillToAtk', 'useSkillToAtkPvP'] },
@@ -29,7 +35,7 @@ const sideIndexOf = (pet: pre_pet): 0 | 1 => (pet.isType === sides.rival ? 1 : 0
 export const orderEventOf = (pet: pre_pet, { id }: Readonly<PetSkillRow>) =>
   ATTACKS[id as keyof typeof ATTACKS].order[sideIndexOf(pet)];
 
-/** Returns the skill with which it attacks: the last of several. */
+/** Activates all skills of a pet. Returns its last attack skill, or null if it has none. */
 export function activateSkills(pet: pre_pet, skills: readonly number[]): Readonly<PetSkillRow> | null {
   const rows = pet.gd.mgr_table.getT_petSkillConfig();
   const sideIndex = sideIndexOf(pet);

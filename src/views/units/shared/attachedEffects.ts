@@ -5,7 +5,7 @@ import { playEffect, pre_effect } from '../../effects/pre_effect';
 
 const { effectType, gameZIndex } = enums;
 
-/** Where an effect is attached, from the unit's feet, and its draw order there. */
+/** Position of an attached effect relative to the unit's feet, and its draw order. */
 const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: number]>> = {
   [effectType.huixue]: [0, 35, gameZIndex.addEffect],
   [effectType.huixueGlow]: [0, 35, -2],
@@ -19,15 +19,15 @@ const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: num
   [effectType.harvest]: [0, 0, gameZIndex.poison],
   [effectType.miaozhun]: [0, 20, gameZIndex.poison],
 };
-/** Effects whose glow is drawn behind the body, so that the unit can still be recognised. */
+/** Effects with a separate glow. The glow is drawn behind the body, so that the unit stays recognisable. */
 const GLOWS: Partial<Record<string, string>> = {
   [effectType.huixue]: effectType.huixueGlow,
   [effectType.kbtx]: effectType.kbtxGlow,
 };
-/** Others lie behind the body. */
+/** Position and draw order of all other effects. They are drawn behind the body. */
 const DEFAULT_PLACE = [0, 0, -1] as const;
 
-/** The effect of that kind on a unit, or null. */
+/** Returns the effect of this kind on a unit, or null if there is none. */
 export function effectOn(unit: Node, kind: string): pre_effect | null {
   const { children } = unit;
   for (let i = 0; i < children.length; i++) {
@@ -37,7 +37,9 @@ export function effectOn(unit: Node, kind: string): pre_effect | null {
   return null;
 }
 
-/** Attaches an effect to a unit, in place of one of the same kind; `height` replaces the one in `PLACES`. */
+/**
+ * Attaches an effect to a unit. It replaces any effect of the same kind. `height` overrides the y position in `PLACES`.
+ */
 export function attachEffect(unit: Node, kind: string, height?: number, reach?: number): void {
   const [x, y, zIndex] = PLACES[kind] ?? DEFAULT_PLACE;
   detachEffect(unit, kind);
@@ -52,7 +54,7 @@ export function detachEffect(unit: Node, kind: string): void {
   if (glow) detachEffect(unit, glow);
 }
 
-/** For units that leave the field: their effects go back to the pool. */
+/** Removes all effects from a unit that leaves the field, and returns them to the pool. */
 export function detachEffects(unit: Node): void {
   const { children } = unit;
   for (let i = children.length - 1; i >= 0; i--) children[i]?.getComponent(pre_effect)?.delMyself();

@@ -2,18 +2,18 @@ import { weaponFamily, enums, type AudioType } from '../../../configs';
 
 const { dunqi, futou, liqi } = enums.audioType;
 
-/** How a blade's hit feels. */
+/** What players see and hear when a blade hits. */
 export interface BladeImpact {
-  /** Seconds for which the swing stops. */
+  /** Seconds for which the swing pauses. */
   stop: number;
-  /** How far it throws the victim back, and how much it squashes him. */
+  /** Distance in pixels by which the target is pushed back, and fraction by which it is squashed. */
   push: number;
   squash: number;
-  /** Pixels by which a crit shakes the picture. */
+  /** Strength of the screen shake for a critical hit, in pixels. */
   shake: number;
-  /** Scale of its arc; blunt weapons raise dust instead. */
+  /** Scale of the white arc. Null for blunt weapons, which raise dust instead. */
   slash: readonly [long: number, thick: number] | null;
-  /** The arc glows. */
+  /** Whether the arc glows. */
   isGlowing?: true;
   sound: AudioType;
   pitch: number;
@@ -29,7 +29,7 @@ const SWORD_IMPACT: BladeImpact = {
   pitch: 1,
 };
 
-/** By the weapon's family. */
+/** The impact of each weapon family. */
 const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
   [weaponFamily.blunt]: { stop: 0.09, push: 22, squash: 0.25, shake: 4, slash: null, sound: dunqi, pitch: 0.88 },
   [weaponFamily.axe]: { stop: 0.07, push: 16, squash: 0.19, shake: 3, slash: [0.62, 1.7], sound: futou, pitch: 0.92 },
@@ -46,5 +46,5 @@ const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
   },
 };
 
-/** Hits without a blade (teeth, claws, waves) feel like a sword. */
+/** Returns the impact of a weapon family. The default is that of a sword, for example for bites and waves. */
 export const impactOf = (family?: number): BladeImpact => IMPACTS[family ?? 0] ?? SWORD_IMPACT;

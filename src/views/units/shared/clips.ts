@@ -3,7 +3,9 @@ import { PAUSE_CHECK_INTERVAL } from './gameTime';
 
 type Callback = () => void;
 
-/** A clip that plays once: `hit` comes after the share `hitAt` of its length, `done` at its end. */
+/**
+ * Options for a clip that plays once. `hit` is called after the fraction `hitAt` of the clip, and `done` at its end.
+ */
 interface OneShot {
   hitAt?: number;
   hit?: Callback | null;
@@ -11,17 +13,18 @@ interface OneShot {
   speed?: number;
 }
 
-/** Speed of a clip during a hit stop. */
+/** Playback speed during a hit stop. */
 const HIT_STOP_SPEED = 0.001;
 
 /**
- * Plays a unit's clips: loops for standing and walking, and clips that play once and may hit. `hit` and `done` wait
- * while the figure is paused. The next clip that plays once replaces them; a loop doesn't: cancel them before it.
+ * Plays a unit's clips. Standing and walking are loops, and attacks play once. `hit` and `done` are delayed while the
+ * figure is paused. A new one-shot clip replaces pending callbacks, but a loop doesn't. Cancel them before you start a
+ * loop.
  */
 export class Clips {
   private hit: Callback | null = null;
   private done: Callback | null = null;
-  /** Seconds from the hit to the end of the clip, and its speed after a hit stop. */
+  /** Seconds from the hit to the end of the clip, and playback speed after a hit stop. */
   private timeAfterHit = 0;
   private speed = 1;
 
@@ -36,7 +39,7 @@ export class Clips {
     };
   }
 
-  /** A loop that plays already goes on. */
+  /** Starts a loop. If it is already playing, it continues. */
   loop(name: string, speed = 1): void {
     const { body } = this;
     if (body.clip === name) return;
@@ -58,7 +61,10 @@ export class Clips {
     body.play(name);
   }
 
-  /** For the moment of a hit: the figure stops as if it had met something, and then hurries to end in time. */
+  /**
+   * Pauses the clip for a moment when an attack hits, as if the weapon had met resistance. The rest of the clip plays
+   * faster, so that it still ends on time.
+   */
   hitStop(seconds: number): void {
     const { body, unit, timeAfterHit } = this;
     if (timeAfterHit <= seconds || body.timeScale === HIT_STOP_SPEED) return;
@@ -70,7 +76,7 @@ export class Clips {
     if (this.body.timeScale === HIT_STOP_SPEED) this.body.timeScale = this.speed;
   };
 
-  /** The hit will not land; its end still comes. */
+  /** Cancels `hit`, but not `done`. */
   cancelHit(): void {
     this.unit.unschedule(this.onHit);
     this.hit = null;

@@ -2,15 +2,15 @@ import { enums, type HurtFromId } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BlackHolePull, DebuffInfo, HurtInfo } from '../../../libs/payloads';
 
-/* Debuffs that a hit carries, and states that last after it. */
+/* Debuffs of hits, and states in which they leave a unit. */
 
 const { debuffType, hurtType } = enums;
 
-/** Strength of one debuff of a hit; 0 without it. */
+/** Returns the strength of a debuff, or 0 if the hit doesn't have it. */
 export const debuffOf = (deBuff: HurtInfo['deBuff'], type: number): number =>
   deBuff?.find((one) => one.debuffType === type)?.debuffNum ?? 0;
 
-/** Damage once a second. While it lasts, further bleeding is ignored. */
+/** Damages a unit once a second. If the unit is already bleeding, further bleeding has no effect. */
 export class Bleeding {
   private active: DebuffInfo | null = null;
 
@@ -19,7 +19,7 @@ export class Bleeding {
     if (more) this.active ??= { ...more };
   }
 
-  /** For every second: the damage that it does, or null. */
+  /** Called once a second. Returns the hit that the bleeding deals, or null if the unit isn't bleeding. */
   tick(from: HurtFromId): HurtInfo | null {
     const { active } = this;
     if (!active) return null;
@@ -41,14 +41,14 @@ export class Bleeding {
   }
 }
 
-/** Whether a black hole holds a unit. When one closes, others can't catch that unit for a while. */
+/** Whether a black hole holds a unit. After it has been released, the unit is immune to black holes for a while. */
 export class BlackHoleGrip {
   isHeld = false;
   readonly center: Point = { x: 0, y: 0 };
   private hole = '';
   private cooldown = 0;
 
-  /** Returns whether it has caught the unit now, or let go of it. */
+  /** Called when a black hole pulls or releases the unit. Returns whether the unit has just been caught or released. */
   pull([isPulling, { x, y }, hole]: BlackHolePull, cooldown: number): boolean {
     if (this.isHeld ? isPulling || hole !== this.hole : !isPulling || this.cooldown > 0) return false;
     this.isHeld = isPulling;

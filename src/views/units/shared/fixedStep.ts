@@ -1,19 +1,21 @@
-/** On screens with more frames a second, units act in fixed steps. */
+/** Frame rate above which units are updated in fixed steps. */
 const FAST_FRAME_RATE = 90;
 const STEP = 0.016;
-/** Speeds of units are written for this many steps a second. */
+/** Velocities are in pixels per step, at this number of steps per second. */
 const RATE = 60;
 
-/** The time step of everybody who fights: a frame, or a fixed step on fast screens. */
+/**
+ * The time step of all fighting units. It usually lasts one frame. At high frame rates, it has a fixed length instead.
+ */
 export class FixedStep {
-  /** Seconds of the current step. */
+  /** Duration of the current step in seconds. */
   dt = 0;
-  /** The same in frames, at 60 a second: a unit moves by its velocity times this. */
+  /** Duration of the current step in frames at 60 per second. Multiply a unit's velocity by this. */
   framesAt60 = 0;
-  /** Time of frames that haven't made a step yet. */
+  /** Frame time that hasn't been used for a step yet, in seconds. */
   private accumulated = 0;
 
-  /** Takes the frame's time. Returns whether units act now. */
+  /** Adds the time of a frame. Returns whether to update the units now. */
   next(dt: number): boolean {
     if (1 / dt <= FAST_FRAME_RATE) {
       this.dt = dt;

@@ -4,24 +4,24 @@ import type { LoadedUnit } from '../../../center/gameMgr/state';
 import { enums } from '../../../configs';
 import type { Point } from '../../../engine';
 
-/** The enemies of one side, and all searches for them. */
+/** Finds the enemies of one side. */
 export interface Foes {
   get(id: string): LoadedUnit | undefined;
-  /** With `onlyInSight` only enemies that no wall hides. */
+  /** `onlyInSight` excludes enemies behind walls. */
   nearest(range: number, from: Point, onlyInSight?: boolean): string | null;
   isInReach(from: Point, range: number, id: string): boolean;
-  /** On the hero's map unless another one is named. */
+  /** `map` defaults to the hero's map. */
   within(range: number, from: Point, map?: string): string[];
-  /** Those whose bodies touch the polygon. */
+  /** Returns the ids of all enemies whose bodies touch the polygon. */
   touching(polygon: readonly Point[]): string[];
 }
 
-/** The same number for heroes and zombies. */
+/** Dead heroes and dead zombies have the same state. */
 const DEAD = enums.roleState.die;
 
 const game = (): GameMgr => GD.instance.mgr_game;
 
-/** Zombies on the hero's map; in a duel the rival's side. */
+/** The zombies on the hero's map, or the rival's side in a duel. */
 const zombies: Foes = {
   get: (id) => game().allloadMon.get(id),
   nearest: (range, from, onlyInSight) => game().getMonByNearest(range, from, game().inMapType, onlyInSight),
@@ -39,20 +39,25 @@ const heroes: Foes = {
   touching: (polygon) => game().getPvPAllMonByPointList(polygon, true),
 };
 
-/** For whom a hero, a summoned zombie, a familiar or a pet fights. In a duel the player's side has a number of its own. */
+/**
+ * The side for which a hero, summoned zombie, familiar or pet fights. In duels, the player's side has its own number.
+ */
 export const sides = { player: 0, playerInDuel: 1, rival: 2 } as const;
 export type Side = (typeof sides)[keyof typeof sides];
 
 export const foesOf = (side: Side): Foes => (side === sides.rival ? heroes : zombies);
 
-/** Position of the hero that a pet or familiar follows: the player's own, or in a duel the one of that id. */
+/**
+ * Returns the position of the hero that a pet or familiar follows. In a duel this is the hero with this id, otherwise
+ * the player's own hero.
+ */
 export function leaderOf(side: Side, id: string): Point | null {
   const { playerTs, allloadFriend, allloadMon } = game();
   if (side === sides.player) return playerTs?.circlePos ?? null;
   return (side === sides.playerInDuel ? allloadFriend : allloadMon).get(id)?.ts.circlePos ?? null;
 }
 
-/** The enemy of that id, if he can still be hit. */
+/** Returns the enemy with this id if it is still alive. */
 export function livingFoe(foes: Foes, id: string | null): LoadedUnit['ts'] | null {
   const ts = id === null ? undefined : foes.get(id)?.ts;
   return ts && ts.roleState !== DEAD ? ts : null;

@@ -1,17 +1,17 @@
 import { distance, type Node, type Point } from '../../../engine';
 
-/** Seconds for which a hit holds a figure, and until it stands as before; and how fast it swings meanwhile. */
+/** Seconds for which a hit figure stays displaced, seconds until it is back to normal, and speed of its oscillation. */
 const HOLD_SECONDS = 0.03;
 const RETURN_SECONDS = 0.2;
 const SWINGS = 5;
-/** Seconds for which a dying figure flies, and how high. */
+/** Duration in seconds and height in pixels of the flight of a killed figure. */
 const FLING_TIME = 0.4;
 const FLING_HEIGHT = 18;
 
 const away: Point = { x: 0, y: 0 };
 /**
- * Direction from the attacker to the victim, with length 1; 0 when the attacker's place is unknown. The result is
- * reused.
+ * Returns the unit vector from the attacker to the victim, or a zero vector if the attacker's position is unknown.
+ * Every call returns the same object.
  */
 export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<Point>): Readonly<Point> {
   const length = (from && distance(from, to)) || 1;
@@ -21,8 +21,8 @@ export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<
 }
 
 /**
- * How a figure reacts: a hit throws it back and squashes it, a shot's recoil kicks it, death flings it away. Only the
- * picture moves; the unit stays where it is.
+ * Moves a figure after hits and shots. A hit pushes it back and squashes it, recoil kicks it, and a deadly hit flings
+ * it away. The position of the unit doesn't change.
  */
 export class HitReaction {
   private x = 0;
@@ -32,14 +32,15 @@ export class HitReaction {
   private duration = 0;
   private isFlung = false;
 
-  /** `normalScale` is the figure's scale when nothing happens to it. */
+  /** `normalScale` is the figure's scale without a reaction. */
   constructor(
     private readonly node: Node,
     public normalScale = node.scaleY,
   ) {}
 
   /**
-   * Moves it by so many pixels and squashes it by a share of its height. A weaker hit doesn't soften a stronger one.
+   * Moves the figure by this offset in pixels and squashes it by this fraction of its height. A weaker hit doesn't
+   * replace a stronger one.
    */
   hit(x: number, y: number, squash: number): void {
     const left = this.time / (this.duration || 1);
@@ -47,7 +48,7 @@ export class HitReaction {
     this.begin(x, y, squash, RETURN_SECONDS);
   }
 
-  /** For a deadly hit: the figure flies away and doesn't come back. */
+  /** Flings the figure away after a deadly hit. It stays where it lands. */
   fling(x: number, y: number): void {
     this.begin(x, y, 0, FLING_TIME);
     this.isFlung = true;
@@ -60,7 +61,7 @@ export class HitReaction {
     this.time = this.duration = seconds;
   }
 
-  /** For every step of play. */
+  /** Advances the reaction by `dt` seconds. */
   update(dt: number): void {
     if (this.time <= 0) return;
     this.time = Math.max(this.time - dt, 0);
@@ -79,7 +80,7 @@ export class HitReaction {
     node.scaleX = Math.sign(node.scaleX) * normalScale * (1 + squash);
   }
 
-  /** Stands as before. */
+  /** Returns the figure to its normal position and scale. */
   reset(): void {
     const { node, normalScale } = this;
     this.time = 0;

@@ -3,11 +3,11 @@ import { sides, type Side } from './foes';
 const ourEvents = {
   shield: 'addShieldByFriend',
   petBuff: 'upDatePetSkillBuff',
-  // A pet tells its hero that it can attack with him, by which skill
+  // Pets announce their attack skills to the hero
   petAttackSkill: 'addPetAtkSkill',
   petQuillSkill: 'addPetSpecialAtkSkill',
   petSandSkill: 'addPetSandAtkSkill',
-  // He tells it to
+  // The hero orders pets to attack
   orderAttack: 'useSkillToAtk',
   orderQuills: 'useSpecialSkillToAtk',
   orderSandThrow: 'usePetToATK',
@@ -40,14 +40,14 @@ const rivalFields = {
   revivals: 'propPvPFirstAidNum',
 } as const;
 
-/** The events that a side hears. The rival in a duel has his own. */
+/** Names of the events for each side. The rival in a duel has separate events. */
 export const SIDE_EVENTS: Readonly<Record<Side, typeof ourEvents | typeof rivalEvents>> = {
   [sides.player]: ourEvents,
   [sides.playerInDuel]: ourEvents,
   [sides.rival]: rivalEvents,
 };
 
-/** A side's fields in `mgr_game`. */
+/** Names of each side's fields in `mgr_game`. */
 export const SIDE_FIELDS: Readonly<Record<Side, typeof ourFields | typeof rivalFields>> = {
   [sides.player]: ourFields,
   [sides.playerInDuel]: ourFields,

@@ -2,13 +2,13 @@ import type { Area } from '../../../center/gameMgr/area';
 import { defines } from '../../../configs';
 import { env, pointInPolygon, type CircleCollider, type Collider, type Point, type WorldShape } from '../../../engine';
 
-/** Units that a walker ignores, and those that it only keeps apart from: names or groups of nodes. */
+/** Units and objects that a walker ignores, and those that it only keeps a distance from, by node name or group. */
 export interface BlockingRules {
   readonly ignores: readonly string[];
   readonly separatesFrom: readonly string[];
 }
 
-/** Sensors, doors and shots block nobody. */
+/** Sensors, doors and shots never block a unit. */
 const IGNORED_GROUPS = ['playerRes', 'response', 'bullet'];
 
 export const BLOCKING_RULES = {
@@ -30,26 +30,38 @@ export const BLOCKING_RULES = {
 
 /** How strongly neighbours push a walker aside. */
 const SEPARATION_WEIGHT = 1.6;
-/** A standing unit keeps this share of the usual distance. The more it overlaps, the faster it moves aside. */
+/**
+ * Neighbours push a standing unit aside if they are closer than this fraction of the distance at which both would
+ * touch. `SHUFFLE_SPEED` is its speed, in relation to the overlap.
+ */
 const STANDING_DISTANCE_RATIO = 0.9;
 const SHUFFLE_SPEED = 0.8;
-/** Share of the way ahead that is left in the thickest crowd. */
+/** Minimum weight of the direction towards the goal, even in a dense crowd. */
 const MIN_ADVANCE = 0.4;
-/** A unit that is farther than this from the wall that it follows turns towards it, this strongly. */
+/**
+ * A unit that follows a wall turns towards it if the gap is larger than this. `WALL_PULL` is the strength of the turn.
+ */
 const WALL_DISTANCE = 2;
 const WALL_PULL = 0.25;
-/** A direction that leads into a wall by less than this leads along it. */
+/** A direction only leads into a wall if its component towards the wall is larger than this. */
 const GRAZE_TOLERANCE = 0.05;
-/** A goal that has moved this far counts as a new one. */
+/** If a goal has moved farther than this, it counts as a new goal. */
 const NEW_GOAL_DISTANCE = 120;
 const TAU = 2 * Math.PI;
-/** Pixels by which a wall can push a unit out in one step, beyond the length of that step. */
+/**
+ * Maximum distance in pixels by which a wall can push a unit back in one step. The length of the step is added to it.
+ */
 const MAX_PUSH = 4;
 
-/** Direction, with length 1, in which the point that was measured last gets away from the shape, also from inside. */
+/**
+ * Set by `gapTo`: the unit vector from the shape to the point. If the point is inside the shape, the vector points out
+ * of it.
+ */
 const normal: Point = { x: 0, y: 0 };
 
-/** How far a point is from a shape's edge, below 0 inside. Leaves the direction away from it in `normal`. */
+/**
+ * Returns the distance from a point to the edge of a shape. It is negative if the point is inside. Also sets `normal`.
+ */
 function gapTo({ center, radius, points }: WorldShape, x: number, y: number): number {
   let nx = x - center.x;
   let ny = y - center.y;
@@ -79,28 +91,28 @@ function gapTo({ center, radius, points }: WorldShape, x: number, y: number): nu
 }
 
 /**
- * Steering for units that the game moves: knows what a unit touches, finds the way around it and never enters it. The
- * unit hands on its contacts, asks `steerTowards` for the direction and takes its steps with `walk`.
+ * Steers a unit around obstacles. The unit reports its contacts, asks `steerTowards` for a direction, and moves with
+ * `walk`.
  */
 export class Steer {
-  /** Where to walk now: length 1, or 0 to stand. */
+  /** Current walking direction as a unit vector, or a zero vector if the unit stands still. */
   readonly dir: Point = { x: 0, y: 0 };
-  /** What it touches and can't pass, and units that it only keeps apart from. */
+  /** Obstacles that the unit touches, and units that it only keeps a distance from. */
   private readonly responseList: Collider[] = [];
   private readonly neighbours: Collider[] = [];
-  /** On which side the followed wall is: 1 right, -1 left, 0 there is none. */
+  /** The side on which the followed wall is: 1 right, -1 left, 0 if the unit doesn't follow a wall. */
   private wallSide = 0;
-  /** The wall that was met first; null once others have joined it. */
+  /** The wall that started the detour. Null after the unit has reached another wall. */
   private wall: Collider | null = null;
-  /** Distance of the goal when the wall was met, and where it was. */
+  /** Distance to the goal at the start of the detour, and position of the goal. */
   private startDistance = 0;
   private goalX = 0;
   private goalY = 0;
-  /** How far the wall has turned the unit, in radians. After a whole round it may leave the wall. */
+  /** Angle in radians by which the unit has turned along the wall. After a full circle, it may leave the wall. */
   private wallAngle = 0;
-  /** On which side it passes others: 1 or -1. */
+  /** The side on which the unit passes others: 1 or -1. */
   private passingSide = 1;
-  /** Node name of units that it pushes through. */
+  /** Node name of the units that this unit can push through, or "" for none. */
   pushed = '';
 
   constructor(
@@ -108,35 +120,38 @@ export class Steer {
     private readonly rules: BlockingRules,
   ) {}
 
-  /** It touches something that it can't pass, in whatever direction it goes. */
+  /** Whether the unit touches any obstacle, even one that isn't in its way. */
   get isTouch(): boolean {
     return this.responseList.length > 0;
   }
 
-  /** Whether it touches a node of that name, which it can't pass. */
+  /** Whether the unit touches an obstacle with this node name. */
   isBlockedBy(name: string): boolean {
     for (let i = 0; i < this.responseList.length; i++) if (this.responseList[i].node.name === name) return true;
     return false;
   }
 
-  /** Others of its kind are close. */
+  /** Whether the unit touches other units that it keeps a distance from. */
   get isCrowded(): boolean {
     return this.neighbours.length > 0;
   }
 
-  /** The straight way is blocked. */
+  /** Whether the direct path to the goal is blocked. */
   get isDetour(): boolean {
     return this.wallSide !== 0 || (!this.dir.x && !this.dir.y);
   }
 
-  /** A unit that comes out of its pool has touched nothing. */
+  /** Prepares a unit from the pool, which has no contacts yet. */
   reset(): void {
     this.responseList.length = this.neighbours.length = 0;
     this.wallSide = 0;
     this.passingSide = env.random() < 0.5 ? 1 : -1;
   }
 
-  /** The unit touches this now: for `onCollisionEnter`. A dead unit's collider is disabled, so it blocks nothing. */
+  /**
+   * Adds a contact. Call it from `onCollisionEnter`. Dead units don't block others, because their colliders are
+   * disabled.
+   */
   toInResponseList(other: Collider): void {
     const { name, group } = other.node;
     const { ignores, separatesFrom } = this.rules;
@@ -145,7 +160,7 @@ export class Steer {
     if (!list.includes(other)) list.push(other);
   }
 
-  /** The unit no longer touches this: for `onCollisionExit`. */
+  /** Removes a contact. Call it from `onCollisionExit`. */
   outInResponseList(other: Collider): void {
     for (const list of [this.responseList, this.neighbours]) {
       const i = list.indexOf(other);
@@ -154,7 +169,10 @@ export class Steer {
     if (!this.responseList.length) this.wallSide = 0;
   }
 
-  /** Sets `dir` for a goal at this distance. A way around that leads out of the bounds is turned back. */
+  /**
+   * Sets `dir` for a goal at this offset from the unit, and returns it. If a detour would leave the bounds, the unit
+   * turns back.
+   */
   steerTowards(dx: number, dy: number, bounds: Area | null = null): Point {
     const { dir } = this;
     const distance = Math.sqrt(dx * dx + dy * dy);
@@ -166,7 +184,7 @@ export class Steer {
       const wall = this.barrier(x, y);
       if (!wall) {
         if (this.neighbours.length) this.passNeighbours(x, y);
-        // Neighbours may push it against a wall that isn't in the way.
+        // Neighbours may push the unit into a wall that the direct path avoids.
         const isBarred = this.barrier(dir.x, dir.y) || (bounds && this.leavesArea(bounds));
         return isBarred ? this.setDirection(x, y) : dir;
       }
@@ -188,7 +206,10 @@ export class Steer {
     return this.dir;
   }
 
-  /** Keeps neighbours apart and leads around those ahead, but always on towards the goal. */
+  /**
+   * Sets `dir` so that the unit keeps its distance from neighbours and passes those ahead, but still approaches the
+   * goal.
+   */
   private passNeighbours(x: number, y: number): void {
     const { circle, neighbours, passingSide } = this;
     const { center, radius } = circle.world;
@@ -210,7 +231,7 @@ export class Steer {
     this.setDirection(x * ahead - y * aside * SEPARATION_WEIGHT, y * ahead + x * aside * SEPARATION_WEIGHT);
   }
 
-  /** For standing units: moves them out of neighbours that they overlap. */
+  /** Moves a standing unit away from neighbours that it overlaps. */
   makeRoom(framesAt60: number, bounds: Area | null = null): void {
     const { circle, neighbours } = this;
     const { center, radius } = circle.world;
@@ -229,7 +250,7 @@ export class Steer {
     if (x || y) this.walk(x * SHUFFLE_SPEED * framesAt60, y * SHUFFLE_SPEED * framesAt60, bounds);
   }
 
-  /** What a step in that direction would run into. */
+  /** Returns the obstacle that a step in this direction would hit, or null if there is none. */
   private barrier(x: number, y: number): Collider | null {
     const { responseList } = this;
     const { center } = this.circle.world;
@@ -240,7 +261,7 @@ export class Steer {
     return null;
   }
 
-  /** Takes the shorter way around, as far as it can be seen; of two that are nearly alike, either. */
+  /** Chooses the shorter way around an obstacle. If both are similar, the choice is random. */
   private startDetour(wall: Collider, dx: number, dy: number, distance: number): void {
     const { center } = this.circle.world;
     const { points } = wall.world;
@@ -255,13 +276,13 @@ export class Steer {
       else right = Math.max(right, detour);
     }
     if (!points.length) {
-      // A round one is passed on the side on which one stands already.
+      // The unit passes a round obstacle on the nearer side.
       const aside = dx * (wall.world.center.y - center.y) - dy * (wall.world.center.x - center.x);
       left = aside > 0 ? 1 : 0;
       right = 1 - left;
     }
     const isLeft = left * (0.8 + 0.4 * env.random()) < right;
-    // Who goes to the left has the wall on his right.
+    // If the unit goes left, the wall is on its right.
     this.wallSide = isLeft ? 1 : -1;
     this.wallAngle = 0;
     this.wall = wall;
@@ -270,7 +291,7 @@ export class Steer {
     this.goalY = center.y + dy;
   }
 
-  /** Goes along the wall, also out of a dead end. */
+  /** Follows the wall, even out of a dead end. */
   private followWall(dx: number, dy: number, distance: number, bounds: Area | null): void {
     const { dir, responseList, circle } = this;
     const { center, radius } = circle.world;
@@ -302,7 +323,7 @@ export class Steer {
       if (best === -Infinity) break;
       const { x, y } = dir;
       this.setDirection(bestX, bestY);
-      // Around a corner the direction turns little by little, out of a dead end all at once.
+      // The direction changes gradually around a corner, but reverses at once in a dead end.
       const angle = Math.atan2(x * dir.y - y * dir.x, x * dir.x + y * dir.y) * this.wallSide;
       this.wallAngle += angle < -TAU / 4 ? angle + TAU : angle;
       if (this.wallAngle < -TAU) {
@@ -326,7 +347,7 @@ export class Steer {
     );
   }
 
-  /** Moves the unit that far, along what is in the way. Returns whether it got anywhere. */
+  /** Moves the unit by this offset and slides along obstacles. Returns whether its position has changed. */
   walk(dx: number, dy: number, bounds: Area | null = null): boolean {
     const { responseList, circle, pushed } = this;
     const { node } = circle;
@@ -342,7 +363,7 @@ export class Steer {
         dx += normal.x * push;
         dy += normal.y * push;
       }
-      // Between two walls it stands still rather than enter the first.
+      // If the unit can't avoid entering one of two walls, it stands still.
       for (let i = 0; i < responseList.length; i++) {
         if (responseList[i].node.name === pushed) continue;
         const shape = responseList[i].world;
@@ -362,6 +383,6 @@ export class Steer {
   }
 }
 
-/** Whether the goal itself is what stands there. */
+/** Whether the goal is inside the obstacle. */
 const containsPoint = ({ center, radius, points }: WorldShape, x: number, y: number): boolean =>
   radius ? Math.hypot(x - center.x, y - center.y) < radius : pointInPolygon(x, y, points);

@@ -18,35 +18,38 @@ import { detachEffect, attachEffect } from './attachedEffects';
 
 const { effectType, gameZIndex } = enums;
 
-/** Modes with health bars and marks; in most others the field is too full for them. */
+/** Modes with health bars and alarm marks. Most other modes have too many zombies for them. */
 const MODES_WITH_MARKS = [...modeGroups.exploration, ...modeGroups.endless];
 
-/** Zombies are drawn a little darker: bright colours belong to the party and to what it finds. */
+/** Zombies are drawn slightly darker, because bright colours are reserved for the party and its loot. */
 export const ZOMBIE_TINT = 0xcdd6cf;
-/** Those of a kind differ a little in size and colour. */
+/** Size factors and colours. They vary between zombies of the same kind. */
 const SIZES = [0.9, 0.96, 1, 1.06, 1.14];
 const TINTS = [ZOMBIE_TINT, 0xc3d8b2, 0xbcc8de, 0xdec7b4];
-/** Seconds for which a health bar stays after a hit. */
+/** Seconds for which the health bar stays visible after a hit. */
 const HP_TIME = 2;
-/** Seconds for which a hit turns a figure white, and between two of these flashes at least. */
+/** Duration of the white flash after a hit, and minimum pause before the next flash. Both are in seconds. */
 const FLASH_TIME = 0.1;
 const FLASH_PAUSE = 0.12;
-/** A boss flashes less often: he is large and shall be seen as he is. */
+/**
+ * Minimum pause between two flashes of a boss, in seconds. It is longer, because a large figure that flashes often
+ * would be hard to recognise.
+ */
 const BOSS_FLASH_PAUSE = 0.4;
-/** Seconds for which the mark of an alarm shows, and how often it blinks. */
+/** Seconds for which the alarm mark is visible, and number of times that it blinks. */
 const ALARM_TIME = 1.5;
 const BLINKS = 3;
-/** The light of a flash reaches so much farther than the figure is high. */
+/** Distance in pixels by which the light of a flash extends beyond the figure. */
 const FLASH_LIGHT_MARGIN = 20;
-/** Seconds in which a new zombie fades in. */
+/** Duration of a new zombie's fade-in, in seconds. */
 const APPEAR_TIME = 0.5;
-/** The mark is so far above the head, so that the face can be seen. */
+/** Distance in pixels between the alarm mark and the head. It keeps the face visible. */
 const MARK_OFFSET = 18;
-/** So many zombies nearest to the hero show a bright mark, the others a faint one. */
+/** Number of zombies with a bright alarm mark. These are the ones closest to the hero. All others have faint marks. */
 const FULL_ALARMS = 3;
 const FAINT_OPACITY = 102;
 
-/** Health bar and alarm mark, for a zombie's prefab. */
+/** Nodes of a zombie's health bar and alarm mark. */
 export const healthBarAndAlarm: readonly NodeSpec[] = [
   bar('pre_hp', { w: 70, h: 10, opacity: 0, color: BAR_COLOR.foe, zIndex: gameZIndex.hpPro }),
   label('n_warnTip', '!', {
@@ -60,16 +63,12 @@ export const healthBarAndAlarm: readonly NodeSpec[] = [
   }),
 ];
 
-/**
- * How a zombie's figure looks, and what shows how it fares: its size, its health for a while after a hit, a white flash,
- * stars, and the mark of an alarm.
- */
+/** The look of a zombie: its size and colour, health bar, white flash, stun stars and alarm mark. */
 export class ZombieVisuals {
   private readonly pre_hp: ProgressBar;
   private readonly n_warnTip: Node;
   private hpShowTime = 0;
   private flashedAt = -Infinity;
-  /** The figure's normal colour. */
   private color: number;
   readonly hitReaction: HitReaction;
 
@@ -87,31 +86,32 @@ export class ZombieVisuals {
     return MODES_WITH_MARKS.includes(GD.instance.mgr_game.gameModeType);
   }
 
-  /** Height of its head above the feet. */
   get headHeight(): number {
     return this.body.node.height * this.hitReaction.normalScale;
   }
 
-  /** Each id looks a little different; null is for one who always looks the same. */
+  /** Sets the size and colour of the figure. Both vary slightly depending on `id`, unless it is null. */
   setLook(scale: number, id: string | null): void {
     const look = [...(id ?? '')].reduce((hash, letter) => (hash * 31 + letter.charCodeAt(0)) % 9973, 0);
     this.body.node.color = this.color = id ? TINTS[look % TINTS.length] : ZOMBIE_TINT;
     this.setBodyScale(id ? scale * SIZES[look % SIZES.length] : scale);
   }
 
-  /** Sets the figure's scale; it faces left. */
+  /** Sets the figure's scale and makes it face left. */
   setBodyScale(scale: number): void {
     this.body.node.scale = this.hitReaction.normalScale = scale;
   }
 
-  /** Puts bar and mark over the head, whenever the figure has been loaded or has turned around. */
+  /**
+   * Positions the health bar and the alarm mark above the head. Called after the figure has loaded or turned around.
+   */
   placeBarAndAlarm(): void {
     const { body, pre_hp, n_warnTip } = this;
     pre_hp.node.y = this.headHeight;
     n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.headHeight + MARK_OFFSET);
   }
 
-  /** For every step of play. */
+  /** Advances the hit reaction, and hides the health bar after a while. */
   update(dt: number): void {
     this.hitReaction.update(dt);
     if (this.hpShowTime > 0 && (this.hpShowTime -= dt) <= 0) this.pre_hp.node.opacity = 0;
@@ -120,19 +120,19 @@ export class ZombieVisuals {
   updateHp(healthRatio: number): void {
     if (!this.isShown || healthRatio === 1) return;
     this.pre_hp.progress = healthRatio;
-    // An empty bar says nothing.
+    // An empty bar is hidden.
     this.pre_hp.node.opacity = healthRatio > 0 ? 255 : 0;
     this.hpShowTime = HP_TIME;
   }
 
-  /** A zombie that appears in sight fades in. */
+  /** Fades in a new zombie. */
   fadeInBody(): void {
     const { node } = this.body;
     node.opacity = 0;
     tween(node).to(APPEAR_TIME, { opacity: 255 }).start();
   }
 
-  /** Shows the alarm mark: it has noticed an enemy. */
+  /** Shows the alarm mark when the zombie notices an enemy. */
   updateWarnTip(): void {
     const { n_warnTip } = this;
     if (!this.isShown) return;
@@ -149,7 +149,7 @@ export class ZombieVisuals {
     this.n_warnTip.opacity = 0;
   }
 
-  /** Whether it is one of those who reach the hero first. */
+  /** Whether the zombie is one of the `FULL_ALARMS` closest to the hero. */
   private get isNear(): boolean {
     const { playerTs, allloadMon, inMapType } = GD.instance.mgr_game;
     if (!playerTs) return true;
@@ -162,18 +162,18 @@ export class ZombieVisuals {
     return true;
   }
 
-  /** A dead zombie shows neither bar nor mark. */
+  /** Hides the health bar and the alarm mark when the zombie dies. */
   hideBarAndMark(): void {
     this.hideWarnTip();
     this.hpShowTime = this.pre_hp.node.opacity = 0;
   }
 
-  /** Flashes white. Further hits don't make it longer, so that the zombie can still be recognised. */
+  /** Starts a white flash. Further hits don't extend it, so that the zombie stays recognisable. */
   setInjuredRed(isBoss = false): void {
     const pause = isBoss ? BOSS_FLASH_PAUSE : FLASH_PAUSE;
     if (this.body.solidFill || Math.abs(director.time - this.flashedAt) < FLASH_TIME + pause) return;
     this.flashedAt = director.time;
-    // Light makes the white bright at night, too.
+    // A light keeps the flash bright at night.
     const { worldX, worldY } = this.unit.node;
     lightFlash(worldX, worldY + this.headHeight / 2, this.headHeight + FLASH_LIGHT_MARGIN, 2 * FLASH_TIME);
     this.body.solidFill = true;
@@ -191,7 +191,7 @@ export class ZombieVisuals {
     else detachEffect(this.unit.node, effectType.giddy);
   }
 
-  /** For zombies that leave the field. */
+  /** Resets all visual state when the zombie leaves the field. */
   reset(): void {
     const { unit } = this;
     this.hitReaction.reset();

@@ -4,5 +4,5 @@ import { env } from '../../../engine';
 
 export const abilityOf = ({ powerType }: Pick<MonsterRow, 'powerType'>): ZombieAbility => zombieAbility(powerType);
 
-/** Rolls a chance from 0 to 1, as the tables of zombies have them. */
+/** Returns true with this probability, which is between 0 and 1. */
 export const succeeds = (chance: number): boolean => env.random() <= chance;

@@ -9,22 +9,25 @@ import { isInReach, targetOf } from './target';
 
 const { audioType, mapType, monAiMode, monState } = enums;
 
-/** In challenges, with their many zombies, and in trials each decides less often: the seconds between. */
+/**
+ * Modes in which a zombie only makes a decision every `THINK_INTERVAL` seconds, because there are too many zombies for
+ * more frequent decisions.
+ */
 const SLOW_MODES = [...modeGroups.challenges, ...modeGroups.trials];
 const THINK_INTERVAL = 0.3;
 const ARRIVAL_DISTANCE = 5;
-/** Seconds for which it stands about when it has arrived, or given up. */
+/** Seconds of rest after a stroll or an unsuccessful hunt. */
 const STROLL_PAUSE = 5;
-/** Pitch of groans: from the deepest kind of zombie to the highest, and a boss's. */
+/** Pitch of groans. Ordinary zombies have a pitch between `from` and `to`. */
 const VOICE_PITCH = { from: 0.86, to: 1.22, boss: 0.68 };
-/** Volume of groans from zombies that can't be seen yet. */
+/** Volume of groans from zombies outside the screen. */
 const UNSEEN_VOLUME = 0.5;
-/** Seconds after which a hunting zombie groans again, more or less. */
+/** Approximate number of seconds between a hunting zombie's groans. */
 const GROAN_INTERVAL = 16;
-/** Shortest stroll. */
+/** Minimum length of a stroll in pixels. */
 const MIN_STROLL = 20;
 
-/** A zombie's AI: whom it notices, whom it hunts, and how it strolls. */
+/** The AI of a zombie: noticing enemies, hunting and strolling. */
 export const ai = zombieMixin({
   think(dt: number): void {
     if (SLOW_MODES.includes(this.gd.mgr_game.gameModeType)) {
@@ -36,7 +39,7 @@ export const ai = zombieMixin({
     else this.fireAiAct();
   },
 
-  /** Looks around once a second. */
+  /** Called once a second. Looks for enemies. */
   onAllTimeCall_cb(): void {
     const { mgr_game } = this.gd;
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0 || mgr_game.isPause) return;
@@ -49,7 +52,7 @@ export const ai = zombieMixin({
 
   // Hunting
 
-  /** Looks for somebody to hunt, or gives up when it has seen nobody for a while. */
+  /** Looks for a target, or gives up if the zombie hasn't seen one for a while. */
   isCanFollowPlayer(): void {
     const { mgr_game } = this.gd;
     const { followRange } = this.curRoleDt;
@@ -66,7 +69,7 @@ export const ai = zombieMixin({
     }
   },
 
-  /** Starts to hunt. */
+  /** Starts to hunt the current target. */
   toFireState(): void {
     if (this.isDead || this.aiMode === monAiMode.fire) return;
     const { initRoleDt, curRoleDt } = this;
@@ -78,7 +81,7 @@ export const ai = zombieMixin({
     if (rallyParamsStart !== undefined) this.roleState = monState.shout;
   },
 
-  /** Every kind has a voice of its own. Nobody groans in challenges and trials. */
+  /** Plays a groan. Each kind of zombie has its own pitch. Zombies in challenges and trials are silent. */
   groan(): void {
     const { gd, type, isBoss, node } = this;
     if (SLOW_MODES.includes(gd.mgr_game.gameModeType)) return;
@@ -97,7 +100,7 @@ export const ai = zombieMixin({
     followTargetPos.y = target.at.y;
     this.hasGoal = true;
     if (this.roleState === monState.atk || this.curAtkWay) return;
-    // A house can't be entered: it is reached at its wall.
+    // Zombies can't enter a building, so they stop at its wall.
     const isThere = target.isOnlyLure
       ? isInReach(target, this.node, 2 * this.circle.world.radius)
       : distance(circlePos, followTargetPos) < ARRIVAL_DISTANCE;
@@ -107,7 +110,7 @@ export const ai = zombieMixin({
     } else this.roleState = monState.move;
   },
 
-  /** Tells all zombies around whom it has seen. They hunt him, too, and some of them shout in turn. */
+  /** Reports the target to all zombies nearby, which then hunt it. Some of them also shout. */
   toShout(): void {
     if (this.isInBlackHole || this.isPlayAtkIng) return;
     const { mgr_game } = this.gd;
@@ -127,7 +130,10 @@ export const ai = zombieMixin({
     this.clips.once('yell', { done: () => this.endAtk() });
   },
 
-  /** Another zombie has shouted, or a hit came from there. A zombie that hunts already keeps its target. */
+  /**
+   * Called when another zombie has shouted, or when an enemy has hit this zombie. If the zombie is already hunting, it
+   * keeps its target.
+   */
   onGameToFindPlayer_cb({ targetId, shoutId }: { targetId: string; shoutId: string }): void {
     if (shoutId !== this.id || this.isDead) return;
     if (this.aiMode !== monAiMode.fire) {
@@ -143,7 +149,7 @@ export const ai = zombieMixin({
     this.toStandby();
   },
 
-  /** The hero has gone into a house: zombies in the street lose him. */
+  /** A hero who enters a house escapes from the zombies in the street. */
   onTransmitDoor_cb({ targetType }: DoorPassage): void {
     if (targetType !== mapType.room || this.curMapType !== mapType.outMap || this.atkTarget === null) return;
     this.atkTarget = null;
@@ -162,7 +168,10 @@ export const ai = zombieMixin({
     if (!this.steer.isTouch && env.random() > 0.5) this.rest(monAiMode.lose);
   },
 
-  /** Around where it stands; for one that came with the map, also around where it stood first. */
+  /**
+   * Chooses a random point near the zombie. For zombies that were placed with the map, the point may also be near their
+   * initial position.
+   */
   getRanPosInMoveRange(): void {
     const { mgr_game } = this.gd;
     const { followTargetPos, curRoleDt } = this;
@@ -175,7 +184,7 @@ export const ai = zombieMixin({
     this.hasGoal = true;
   },
 
-  /** Stands about for a while. */
+  /** Stands still for a while. */
   rest(mode: number): void {
     this.aiMode = mode;
     this.dazeTime = this.gd.mgr_game.allTimeCallNum;

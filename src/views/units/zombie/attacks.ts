@@ -21,22 +21,22 @@ const {
   hurtType,
 } = enums;
 
-/** One of a zombie's ways to attack. */
+/** An attack from the zombie's table row. */
 export interface MonsterAttack {
   atkType: EnumValue<'atkWay'>;
-  /** Damage, and what it was before a trial increased it. */
+  /** Current damage, and original damage. They differ only in trials, where damage increases over time. */
   atkNum: number;
   base: number;
   atkRange: number;
-  /** Seconds from one attack to the next. */
+  /** Seconds between this attack and the next one. */
   atkSpeed: number;
   atkAudio: number;
 }
 
-/** What an attack does when it lands. Until then the warning of a slam or a bomb lies on the ground. */
+/** Called at the moment when an attack hits. Null if the zombie can't carry out the attack. */
 type AttackAction = (() => void) | null;
 
-/** Clip, share of it after which the hit lands, and the method that prepares the attack. */
+/** The clip of an attack, the fraction of the clip after which the attack hits, and the method that prepares it. */
 interface AttackAnimation {
   clip: string;
   hitAt: number;
@@ -53,25 +53,31 @@ const ANIMATIONS: Readonly<Partial<Record<EnumValue<'atkWay'>, AttackAnimation>>
 };
 const EXPLOSION = { clip: 'boom', hitAt: 0.8 };
 
-/** How much the screen shakes: under a small and a large slam, and an explosion. */
+/** Strength of the screen shake for a small slam, a large slam, and an explosion. */
 const SLAM_SHAKE = [6, 11];
 const BURST_SHAKE = 9;
-/** A slam sounds like a fall, only heavier. */
+/** A slam uses the sound of a fall at a lower pitch. */
 const SLAM_PITCH = 0.7;
 
-/** Factors of its reach: it attacks from a little nearer, and strikes a little farther. */
+/**
+ * Limits of the random factors for an attack's reach. A zombie starts an attack from slightly closer than its reach,
+ * and can hit from slightly farther away.
+ */
 const APPROACH_RATIO = 0.8;
 const STRIKE_RATIO = 1.2;
-/** Seconds between a call and the next attack. */
+/** Seconds between calling other zombies and the next attack. */
 const SUMMON_PAUSE = 0.6;
 const randomBetween = (min: number, max: number): number => min + env.random() * (max - min);
 
-/** Zombie and number that are called when the table names none. */
+/** Monster table row and number of called zombies, if the caller's row doesn't specify them. */
 const DEFAULT_SUMMON = [1, 1] as const;
 
-/** Hits, slams, explosions and calls; `shots.ts` has what flies. */
+/** Melee attacks, slams, explosions and calls. Projectiles are in `shots.ts`. */
 export const attacks = zombieMixin({
-  /** Reads the row's ways: "way_damage_reach_interval_sound". Of two of one kind the last counts. */
+  /**
+   * Parses the attacks in the zombie's table row. The format is "way_damage_reach_interval_sound". If a kind of attack
+   * occurs twice, the last entry counts.
+   */
   updtAtkType(): void {
     const { weatherDt } = defines;
     const [speedBonus, damageBonus] = this.hasWeather(gameWeatherType.night)
@@ -94,15 +100,15 @@ export const attacks = zombieMixin({
     this.curAtkWay = null;
   },
 
-  /** The longer a trial lasts, the harder its boss strikes. */
+  /** Increases the attack damage of the boss in a trial, which grows over time. */
   onBossTestAtkBuff_cb(): void {
     for (const attack of this.curMonAtkType) attack.atkNum = attack.base * this.gd.mgr_game.bossAtkBuffNum;
     this.emit('onShowBossAtkUp');
   },
 
-  // From the decision to the end of the clip
+  // Choosing and performing an attack
 
-  /** Chooses among the ways that reach its target. */
+  /** Chooses a random attack that can reach the target. */
   isCanAtk(): void {
     if (this.aiMode !== enums.monAiMode.fire || this.curAtkTimeCount > 0 || this.isPlayAtkIng) return;
     const { circlePos, bodyPos, curMonAtkType } = this;
@@ -114,7 +120,7 @@ export const attacks = zombieMixin({
       const attack = curMonAtkType[i];
       if (attack.atkType === atkWay.call && this.summonCooldown > 0) continue;
       if (!isInReach(target, circlePos, attack.atkRange * this.rangeFactor(attack))) continue;
-      // It hurts nobody who couldn't shoot back.
+      // The target can't shoot back through a wall, so the zombie doesn't attack through walls either.
       const needsSight = attack.atkType !== atkWay.call && !target.outline;
       if (needsSight && this.gd.mgr_body.isWallBetween(bodyPos, target.body, this.curMapType)) continue;
       if (env.random() * ++found < 1) this.curAtkWay = attack;
@@ -125,7 +131,7 @@ export const attacks = zombieMixin({
     this.updtRoleDir(this.gd.mgr_game.getDirForCurPos(circlePos, target.at));
   },
 
-  /** From which share of its reach it attacks this time. */
+  /** Returns a random factor for the attack's reach. The zombie starts the attack from this distance. */
   rangeFactor({ atkType }: MonsterAttack): number {
     if (atkType === atkWay.call) return 1;
     const jitter = this.initRoleDt.atkRandomRange;
@@ -142,7 +148,7 @@ export const attacks = zombieMixin({
       this.toStandby();
       return;
     }
-    // After a call it attacks soon, together with those who come.
+    // The pause after a call is short, so that the zombie attacks together with those that it has called.
     const isCall = curAtkWay.atkType === atkWay.call;
     if (isCall) this.summonCooldown = curAtkWay.atkSpeed;
     this.curAtkTimeCount = isCall ? SUMMON_PAUSE : curAtkWay.atkSpeed;
@@ -150,7 +156,10 @@ export const attacks = zombieMixin({
     else this.chooseAtkWay(curAtkWay);
   },
 
-  /** Starts the clip, and marks the ground. The hit is lost when its target has gone to another map before it lands. */
+  /**
+   * Prepares the attack and starts its clip. If the party has left the map before the attack hits, the attack has no
+   * effect.
+   */
   chooseAtkWay(attack: MonsterAttack): void {
     const animation = ANIMATIONS[attack.atkType];
     const action: AttackAction = animation ? this[animation.prepare](attack) : null;
@@ -175,21 +184,21 @@ export const attacks = zombieMixin({
     this.toStandby();
   },
 
-  // Data of a hit
+  // Hit data
 
-  /** One random roll for all whom it hits. */
+  /** Rolls the damage of an attack, which is the same for all its targets. */
   rollDamage(damage: number): Pick<HurtInfo, 'atkNum' | 'isCrit'> {
     const { crit, critDamage } = this.curRoleDt;
     const { finalAtk, isCrit } = this.gd.gameTool.getAtkNumByCrity(damage, crit, critDamage);
     return { atkNum: finalAtk, isCrit };
   },
-  /** Seconds for which it stuns. */
+  /** Rolls whether an attack stuns. Returns the duration of the stun in seconds, or 0. */
   rollGiddy(): number {
     const { stunParamsStart } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
     return stunParamsStart !== undefined && succeeds(powerNum[stunParamsStart]) ? powerNum[stunParamsStart + 1] : 0;
   },
-  /** Share of the damage that heals it. */
+  /** Rolls life steal. Returns the fraction of the damage that heals the zombie. */
   rollSuckBlood(attackKind: EnumValue<'atkWay'> | 0): number {
     const { lifeSteal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
@@ -234,7 +243,7 @@ export const attacks = zombieMixin({
     };
   },
 
-  /** Slams the ground where its target will be. */
+  /** Slams the ground at the predicted position of the target. */
   atk_thump(attack: MonsterAttack): AttackAction {
     const { gd, initRoleDt, curRoleDt } = this;
     const target = targetOf(this.atkTarget, this.circlePos);
@@ -259,7 +268,7 @@ export const attacks = zombieMixin({
     };
   },
 
-  /** Calls other zombies, unless there are too many already. */
+  /** Calls other zombies, unless there are already too many. */
   atk_call(): AttackAction {
     const { gd, initRoleDt, curRoleDt, id, mapId } = this;
     const { mgr_game, gameTool } = gd;
@@ -278,7 +287,7 @@ export const attacks = zombieMixin({
     };
   },
 
-  /** Explodes and hits everybody around. Nothing can stop that. */
+  /** Explodes and hits all enemies nearby. Nothing can interrupt the explosion. */
   atk_explosion(): void {
     const { gd, curRoleDt } = this;
     const { blastParamsStart = 0 } = abilityOf(this.initRoleDt);
@@ -305,8 +314,8 @@ export const attacks = zombieMixin({
   },
 
   /**
-   * Damages everybody near it, whatever else the zombie does. Poison spreads around corners, where no gun reaches the
-   * zombie: its victims have to walk out of the cloud.
+   * Damages all enemies nearby at regular intervals, even during other actions. Walls don't protect them, so they have
+   * to leave the cloud.
    */
   updateAura(dt: number): void {
     if (this.poisonAtkTime > 0) {
@@ -321,16 +330,16 @@ export const attacks = zombieMixin({
     this.strike(targets, { ...this.rollDamage(damage), isNoMiss: true, suckBloodRatio: this.rollSuckBlood(0) });
   },
 
-  // Marks on the ground
+  // Warnings on the ground
 
-  /** Returns its id. */
+  /** Marks the ground to warn of an attack. Returns the id of the mark. */
   showWarnTip(at: Point, kind: EnumValue<'atkWarnTip'>): string {
     const id = `${this.id}_${++this.curHurtWarnTipNum}`;
     this.allHurtWarnTipIdList.add(id);
     warnGround(this.node.parent!, at, id, kind);
     return id;
   },
-  /** Removes its marks. Those of bombs that fly already aren't among them. */
+  /** Removes the zombie's marks on the ground, except those of bombs that are already flying. */
   clearWarnTips(): void {
     for (const id of this.allHurtWarnTipIdList) this.emit('onDelHurtWarnTip', id);
     this.allHurtWarnTipIdList.clear();

@@ -29,40 +29,49 @@ const {
 const knockbackKindOf = ({ explosionPoint, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOCKBACK =>
   explosionPoint ? 'explosion' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
-/** Modes in which the killer's skill adds to the loot. */
+/** Modes in which the killer's skills can increase the loot. */
 const REWARDED_MODES = modeGroups.exploration;
-/** How far beside the body a damage number may start. */
+/** Maximum horizontal distance between the zombie and a damage number. */
 const MAX_NUMBER_OFFSET = 30;
 
-/** How far a shot or an explosion throws it back, and how much it squashes it. */
+/**
+ * Distance in pixels by which a shot or an explosion pushes the figure back, and fraction by which it squashes the
+ * figure.
+ */
 const KNOCKBACK = { shot: 7, explosion: 24 };
 const SQUASH = { shot: 0.08, explosion: 0.2 };
-/** A crit throws it farther, and its arc or dust is larger; a boss is hardly moved. */
+/**
+ * Factor for the push, the white arc and the dust of a critical hit. `BOSS_KNOCKBACK` is the factor for pushing a boss,
+ * which hardly moves.
+ */
 const CRIT_FORCE = 1.5;
 const BOSS_KNOCKBACK = 0.3;
-/** Where a blade's arc shows above the middle of the body, and by how many degrees it may be turned. */
+/** Height of a blade's arc above the centre of the body, and its maximum rotation in degrees. */
 const SLASH_HEIGHT = 18;
 const MAX_SLASH_ANGLE = 28;
-/** How large the dust of a blunt hit is. */
+/** Scale of the dust that a hit with a blunt weapon raises. */
 const DUST_SCALE = 0.55;
-/** Pitch of a boss that is hit. */
+/** Pitch factors for the sounds of hits on a boss and of critical hits. */
 const BOSS_HIT_PITCH = 0.8;
 const CRIT_PITCH = 0.86;
-/** How far the deadly hit flings it. */
+/** Distance in pixels by which a deadly hit flings the figure away. */
 const DEATH_KNOCKBACK = { shot: 38, blade: 56, explosion: 100 };
 
 const isMinor = ({ isTick, from }: Readonly<HurtInfo>): boolean => !!isTick || from === hurtFromId.partner;
 
-/** Hard hits throw it on its back, blades spin it around, shots bring it to its knees. */
+/**
+ * Chooses how the zombie falls. Strong hits throw it onto its back, blades spin it around, and shots bring it to its
+ * knees.
+ */
 function fallOf({ isCrit, bladeFamily }: Readonly<HurtInfo>, how: keyof typeof DEATH_KNOCKBACK): Fall {
   if (how === 'explosion' || isCrit) return 'back';
   if (how === 'blade') return impactOf(bladeFamily).slash ? 'spin' : 'back';
   return 'knees';
 }
-/** Share of `DEATH_KNOCKBACK` for one who falls on his knees. */
+/** Factor for `DEATH_KNOCKBACK` if the zombie falls to its knees. */
 const KNEE_KNOCKBACK_RATIO = 0.3;
 
-/** What hits, black holes and bleeding do to a zombie, and how that shows. */
+/** The effects of hits, black holes and bleeding on a zombie. */
 export const damageTaken = zombieMixin({
   injured(hurt: Readonly<HurtInfo>): void {
     if (this.isDead) return;
@@ -92,7 +101,7 @@ export const damageTaken = zombieMixin({
     this.visuals.setInjuredRed(this.isBoss);
   },
 
-  /** Whether a debuff kills it at once, since it has little health left. Bosses are immune. */
+  /** Whether the zombie has so little health left that the hit kills it instantly. Bosses are immune. */
   isExecuted({ deBuff }: Readonly<HurtInfo>): boolean {
     if (this.isBoss || !deBuff) return false;
     const percent = (this.curRoleDt.hp / this.maxHp) * 100;
@@ -139,7 +148,7 @@ export const damageTaken = zombieMixin({
     return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
   },
 
-  /** Damage to the boss of a trial brings points, until the trial is over. */
+  /** If the zombie is the boss of a trial, adds points for the damage until the trial is over. */
   addTrialPoints(damage: number): void {
     const { mgr_game } = this.gd;
     if (!this.isBoss) return;
@@ -151,7 +160,7 @@ export const damageTaken = zombieMixin({
 
   // The attacker
 
-  /** Uid of the hero whom the hit rewards; null when he has left the field. */
+  /** Returns the uid of the hero who is rewarded for the hit, or null if he has left the field. */
   rewardedUid({ from, fromID }: Readonly<HurtInfo>): number | null {
     if (from !== hurtFromId.partner) return 0;
     return this.gd.mgr_game.allloadFriend.get(fromID)?.ts.id ?? null;
@@ -186,9 +195,9 @@ export const damageTaken = zombieMixin({
     if (!this.isAboutToExplode) this.atk_explosion();
   },
 
-  // States that last
+  // Lasting states
 
-  /** Once a second in the streets. */
+  /** Deals the damage of bleeding. Called once a second, but only in the streets. */
   upDateDebuff(): void {
     const bleedingHit = this.bleeding.tick(hurtFromId.gamePlayer);
     if (bleedingHit) this.injured(bleedingHit);
@@ -201,7 +210,7 @@ export const damageTaken = zombieMixin({
     this.curGiddyTime = seconds;
     this.updateGiddy();
   },
-  /** A stun has begun or ended. */
+  /** Called when a stun begins or ends. */
   updateGiddy(): void {
     const isStunned = this.curGiddyTime > 0;
     this.visuals.showGiddy(isStunned);
@@ -209,7 +218,7 @@ export const damageTaken = zombieMixin({
     this.interrupt();
     this.toStandby();
   },
-  /** Cancels whatever it was doing, but an explosion. */
+  /** Cancels the current action, unless the zombie is about to explode. */
   interrupt(): void {
     if (this.isAboutToExplode) return;
     this.clips.cancelCallbacks();
@@ -232,7 +241,7 @@ export const damageTaken = zombieMixin({
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
   },
 
-  /** Life steal heals it. */
+  /** Heals the zombie through life steal. */
   onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
     if (targeId !== this.id || this.isDead) return;
     const { curRoleDt, maxHp } = this;
@@ -241,9 +250,9 @@ export const damageTaken = zombieMixin({
     this.showNumber(treatNum, numTipType.monAddHp);
   },
 
-  // How it shows
+  // Display
 
-  /** Away from the attacker, or from an explosion. */
+  /** Returns the direction away from the attacker or the explosion. */
   knockbackDirection({ fromID, explosionPoint }: Readonly<HurtInfo>): Readonly<Point> {
     return awayFrom(explosionPoint ?? targetOf(fromID, this.circlePos)?.at, this.circlePos);
   },
@@ -259,7 +268,7 @@ export const damageTaken = zombieMixin({
     if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
-  /** The blade's arc, or dust. */
+  /** Shows the white arc of a blade. Blunt weapons raise dust instead. */
   showSlash(x: number, { isCrit, bladeFamily }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
     const { slash, isGlowing, shake: strength } = impactOf(bladeFamily);
@@ -280,7 +289,7 @@ export const damageTaken = zombieMixin({
     slashNode.scaleY = scale * slash[1];
   },
 
-  /** Flies off, away from the hit, with its face to where that came from. */
+  /** Flings the killed zombie away from the hit. It faces the attacker while it falls. */
   flingAway(hurt: Readonly<HurtInfo>): void {
     const { x, y } = this.knockbackDirection(hurt);
     this.visuals.setInjuredRed(this.isBoss);
@@ -294,8 +303,9 @@ export const damageTaken = zombieMixin({
   },
 
   /**
-   * Most shots bring no sound: the body's is heard then, if it is on the screen. Burning ground makes none. Hits of
-   * companions are quieter, a boss sounds deeper, and a critical hit deeper, too, with a ring.
+   * Plays the sound of a hit. Shots without their own sound use a default one, but only if the zombie is on the screen.
+   * Burning ground is silent. Hits by companions are quieter. Hits on a boss and critical hits are deeper, and critical
+   * hits add a ringing sound.
    */
   playHurt({ audioType, atkType, from, bladeFamily, isTick, isCrit }: Readonly<HurtInfo>): void {
     const { mgr_game } = this.gd;
@@ -313,7 +323,7 @@ export const damageTaken = zombieMixin({
     this.emit('onShowDamage', { pos, num, type, isCrit: false, isDodge: false, mapType: this.curMapType, ...how });
   },
 
-  /** The lightning gun marks it as one of its victims. */
+  /** Marks the zombie as a target of the lightning gun. */
   selectAtkByPlayer(): void {
     const { node } = this.sp_body;
     if (!effectOn(this.node, effectType.miaozhun)) {
@@ -325,7 +335,7 @@ export const damageTaken = zombieMixin({
     return { curId: this.id, curType: this.type, curHp: this.curRoleDt.hp, maxHp: this.maxHp };
   },
 
-  /** Whoever comes back into a room finds its zombies as hurt as he left them. */
+  /** Saves the health of zombies in rooms, so that it is the same when the player returns. */
   rememberHpInRoom(hp: number): void {
     const saved = this.gd.mgr_game.allloadMon_room.get(this.mapId)?.get(this.id);
     if (saved) saved.hp = hp;

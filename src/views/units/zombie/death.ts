@@ -21,8 +21,8 @@ const { cataclysm, rank } = gameMode;
 
 const WEEKLY_TASK = 1;
 /**
- * How it falls: backwards, on knees and face, turned around. `thudAt` is the share of the clip after which it hits the
- * ground, `chestX` where its chest lies then.
+ * The zombie falls onto its back, onto its knees and face, or turns around first. `thudAt` is the fraction of the clip
+ * after which the body hits the ground. `chestX` is the position of the chest at that moment.
  */
 const FALLS = {
   back: { clip: 'die', thudAt: 0.27, chestX: 55 },
@@ -30,12 +30,12 @@ const FALLS = {
   spin: { clip: 'die3', thudAt: 0.48, chestX: 55 },
 } as const;
 export type Fall = keyof typeof FALLS;
-/** Scale of the dust that it raises. */
+/** Scale of the dust cloud when the body hits the ground. */
 const DUST_SCALE = 0.5;
 
-/** How a zombie dies or leaves the field. */
+/** The death of a zombie, and its removal from the field. */
 export const death = zombieMixin({
-  /** Once it has exploded, there is no body to fall. */
+  /** Drops the loot, counts the kill and plays the fall. After an explosion, there is no body left to fall. */
   death(by: 'damage' | 'explosion' = 'damage'): void {
     if (this.isDead && by === 'damage') return;
     const { gd, id } = this;
@@ -61,19 +61,19 @@ export const death = zombieMixin({
     if (isExploration) this.countForMap();
     else this.countForMode();
 
-    // One whose figure has not come yet has nothing to show.
+    // A zombie whose figure hasn't loaded yet can't play a clip.
     if (by === 'explosion' || !this.isInitFinish) {
       this.leave();
       return;
     }
     this.updateFigurePaused();
-    // Zombies on four legs have only one clip for it.
+    // Zombies on four legs have only one death clip.
     const { clip, thudAt, chestX } =
       FALLS[this.sp_body.clipLength(FALLS[this.deathFall].clip) ? this.deathFall : 'back'];
     this.clips.once(clip, { hitAt: thudAt, hit: () => this.thud(chestX), done: () => this.leave() });
   },
 
-  /** It hits the ground; nobody hears it off the screen. */
+  /** Plays the sound and the dust when the body hits the ground. Zombies outside the screen are skipped. */
   thud(chestX: number): void {
     const { node, sp_body, gd, curMapType: mapType } = this;
     if (!node.opacity) return;
@@ -82,19 +82,22 @@ export const death = zombieMixin({
     playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST_SCALE });
   },
 
-  /** Every kill counts, also of summoned zombies; for the main task only while the party has its guns in hand. */
+  /**
+   * Counts a kill. Zombies that others have called also count. The main task only counts kills while the party uses
+   * guns.
+   */
   countKill(): void {
     const { gd } = this;
     const { weapon_atkType, taskRecord } = gd.netData;
     if (weapon_atkType === weaponType.ranged && taskRecord.type === task.killMon) gd.addTaskRecordNum(1);
-    // Without updating badges: kills come often.
+    // Kills are too frequent to update the badges for each of them.
     gd.addTask(WEEKLY_TASK, weekTaskType.kill, 1, false);
     gd.addSixDayTask(sixDayTaskType.kill, 1);
     gd.addCarnivalTask(carnivalTaskType.kill, 1);
     gd.addKillNumRecord(1);
   },
 
-  /** The night may be over, the way home open, or a cataclysm won. */
+  /** Checks whether this death ends the night, opens the exit or wins a cataclysm. */
   countForMap(): void {
     const { mgr_game } = this.gd;
     if (this.curMapType === mapType.camp) {
@@ -115,7 +118,10 @@ export const death = zombieMixin({
     else mgr_game.addGameMode1Num();
   },
 
-  /** The party has left its map, or the night is over: it disappears. One that is dying finishes its fall. */
+  /**
+   * Called when the party has left the map or the night is over. Removes the zombie, unless it is already dead and
+   * still falling.
+   */
   clearMySelf(): void {
     if (this.isDead && !this.isAboutToExplode) return;
     if (this.isBoss) this.emit('onDelBossHpInList', this.id);

@@ -5,29 +5,29 @@ import type { GD } from '../../../center/GD';
 import type { pre_mon } from './pre_mon';
 
 /*
- * What a zombie drops. The player has it at once; only a boss's loot on the main line, and all in a cataclysm, waits for
- * the victory.
+ * The loot of zombies. The player usually receives it immediately. The loot of a boss on the main line, and all loot in
+ * a cataclysm, is paid after the victory.
  */
 
 const { commonType: kind, gameMode, topValueType: item } = enums;
 
-/** Seconds between two things that rise from the same place. */
+/** Seconds between two loot texts at the same position. The second value is for hard levels and cataclysms. */
 const TIP_INTERVAL = 0.3;
 const QUICK_TIP_INTERVAL = 0.1;
-/** Points for a zombie by its quality, in ranked fights. */
+/** Points for killing a zombie in ranked fights, by its quality. All others are worth one point. */
 const POINTS_BY_QUALITY: Record<number, number> = { 2: 5, 3: 50 };
 const GEAR: readonly number[] = [kind.meleeW, kind.lrW, kind.armor, kind.belt, kind.helmet, kind.ornament];
 const CARDS = ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const;
 
 const rollPerMille = (perMille: number): boolean => 1000 * env.random() <= perMille;
 
-/** Rounded down; but where a few percent of a small number would be nothing, they are a chance of one more. */
+/** Multiplies an amount and rounds it down. If a small bonus would be lost, it becomes a chance of one more item. */
 function scaleAmount(amount: number, factor: number): number {
   const sum = Math.floor(amount * factor);
   return factor > 1 && sum === amount && env.random() < amount * factor - sum ? sum + 1 : sum;
 }
 
-/** The killer's skill adds to it, then each month card. */
+/** Applies the loot bonus of the killer, then the bonus of each month card. */
 function withBonuses({ gd, killRewardBuff }: pre_mon, amount: number): number {
   const { netData } = gd;
   let sum = scaleAmount(amount, 1 + killRewardBuff / 100);
@@ -37,7 +37,7 @@ function withBonuses({ gd, killRewardBuff }: pre_mon, amount: number): number {
   return sum;
 }
 
-/** Shows what was found, one after the other, even when the zombie is gone. */
+/** Shows the texts for loot one after another, even if the zombie has already left the field. */
 class LootTips {
   private readonly pos: Point;
   private count = 0;
@@ -69,7 +69,10 @@ export function dropLoot(zombie: pre_mon): void {
   } else if (mode === gameMode.rank) getReward3(zombie);
 }
 
-/** The main line: "item_chance_base". */
+/**
+ * Drops loot on the main line. The format of an entry is "item_chance_base". Chances are per mille, and the base amount
+ * grows with the zombie's level.
+ */
 function getReward(zombie: pre_mon): void {
   const { gd, initRoleDt, level, isBoss } = zombie;
   const { mgr_game, gameTool } = gd;
@@ -95,7 +98,10 @@ function getReward(zombie: pre_mon): void {
   mgr_game.setGoOutItemNum_hard(found);
 }
 
-/** Hard levels and cataclysms: "chance_kind_id_amount". Without `isCredited` it is paid when the level is won. */
+/**
+ * Drops loot in hard levels and cataclysms. The format of an entry is "chance_kind_id_amount", with chances per mille.
+ * If `isCredited` is false, the loot is paid after the victory.
+ */
 function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boolean): void {
   const { gd } = zombie;
   const tips = new LootTips(zombie, QUICK_TIP_INTERVAL);
@@ -112,7 +118,7 @@ function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boole
   gd.mgr_game.setGoOutItemNum_hard(found);
 }
 
-/** Ranked fights bring points. */
+/** Adds points in ranked fights, where zombies don't drop loot. */
 function getReward3(zombie: pre_mon): void {
   const { gd, initRoleDt } = zombie;
   const { ratioNum } = gd.mgr_table.get_gameRankConfig()[gd.netData.rankModeDt.curPart];
@@ -121,7 +127,7 @@ function getReward3(zombie: pre_mon): void {
   new LootTips(zombie, TIP_INTERVAL).show({ cType: kind.item, cId: item.rankModeSorce, cNum });
 }
 
-/** Boxes of gear and chips are opened on the spot; one of shards shows as what it is. */
+/** If the loot is a box of gear or chips, returns its contents. Otherwise, returns the loot unchanged. */
 function openBoxes({ gameTool }: GD, loot: CommonGetDt): CommonGetDt[] {
   const { cType, cId, cNum } = loot;
   if (cType !== kind.item) return [loot];
@@ -137,7 +143,7 @@ function openBoxes({ gameTool }: GD, loot: CommonGetDt): CommonGetDt[] {
 }
 const CHIP_BOXES: readonly number[] = [item.randomSlug_white, item.randomSlug_green, item.randomSlug_blue];
 
-/** Sometimes a token of the event for kills, while it runs: the player's at once, also in a cataclysm. */
+/** During the kill event, a zombie sometimes drops a token. The player receives it immediately, even in a cataclysm. */
 function dropKillToken({ gd }: pre_mon, tips: LootTips, found: CommonGetDt[]): void {
   const { killRewardShowNum, killRewardMaxMoneyOneDay } = defines;
   if (!gd.mgr_game.killRewardActivityInfo.isStart1) return;

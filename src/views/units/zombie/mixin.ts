@@ -1,4 +1,7 @@
 import type { pre_mon } from './pre_mon';
 
-/** Methods of `pre_mon` about one subject. They need written return types: otherwise the types refer to themselves. */
+/**
+ * Defines a group of methods for `pre_mon`. The methods need explicit return types, because inferred types would be
+ * circular.
+ */
 export const zombieMixin = <T extends object>(methods: T & ThisType<pre_mon>): T => methods;

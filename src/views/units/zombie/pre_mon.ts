@@ -21,27 +21,27 @@ import { shots } from './shots';
 
 const { dir, gameMode, gameWeatherType, mapType, monAiMode, monRank, monState } = enums;
 
-/** How it came: it stood on the map, a spawner let it in, another zombie called it. */
+/** Possible origins of a zombie: placed with the map, created by a spawner, or called by another zombie. */
 const FROM_MAP = 1;
 const FROM_SPAWNER = 2;
 const SUMMONED = 3;
-/** Range of sight of zombies that come to fight. */
+/** Range of sight of zombies that see the party from anywhere. */
 const UNLIMITED_SIGHT = 10_000;
-/** Modes in which zombies see no farther than their table says, so that one can sneak past. */
+/** Modes in which zombies only see as far as their table row specifies, so that players can sneak past them. */
 const MODES_WITH_LIMITED_SIGHT = [...modeGroups.exploration, gameMode.pvp, gameMode.newPlayerPvp];
-/** Seconds between two turns of its body while it walks, at least. */
+/** Minimum seconds before a walking zombie can turn around again. */
 const TURN_INTERVAL = 0.1;
-/** Room around a figure, so that it doesn't vanish at the edge of the screen. */
+/** Margin around a figure in pixels. It keeps the figure from disappearing at the edge of the screen. */
 const CULL_MARGIN = 20;
-/** So many of five zombies limp. */
+/** How many out of five zombies limp. */
 const LIMPING_OF_FIVE = 2;
-/** Share of its speed at which a black hole drags it. */
+/** Speed at which a black hole drags a zombie, as a fraction of the zombie's own speed. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
 
 const subjects = { ...ai, ...attacks, ...shots, ...damageTaken, ...death };
 type Subjects = typeof subjects;
 
-/** A zombie. Each subject of its life is a file of this folder. */
+/** A zombie. Most of its methods are in other files of this folder, grouped by subject. */
 export class pre_mon extends BaseView implements FieldUnit {
   static readonly prefab: NodeSpec = {
     name: 'pre_mon',
@@ -56,89 +56,93 @@ export class pre_mon extends BaseView implements FieldUnit {
   readonly steer = new Steer(this.circle, BLOCKING_RULES.zombie);
   private readonly fixedStep = new FixedStep();
 
-  /** Row of the monster table, and the unit's own id. */
+  /** The zombie's row in the monster table, and its unit id. */
   type = 0;
   id = '';
   level = 1;
   curMapType: MapType = mapType.outMap;
   curMonCreType = FROM_MAP;
-  /** Its figure is loaded: from then on it acts. */
+  /** Whether the figure has loaded. The zombie can't act before that. */
   isInitFinish = false;
   roleState: number = monState.standby;
 
-  /** Its row of the table, and the same for its level: `hp` is the current health. */
+  /** The zombie's table row, and its stats adjusted to its level. `curRoleDt.hp` is the current health. */
   initRoleDt!: Readonly<MonsterRow>;
   curRoleDt!: Mutable<MonsterRow>;
   maxHp = 1;
 
-  // Place
-  /** The point of its body from which distances are measured, and the one near its feet that shots aim at. */
+  // Position
+  /** The point of the body used to measure distances, and the point near the feet that shots aim at. */
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly curSpeedDir: Point = { x: 0, y: 0 };
-  /** Where it appeared. */
+  /** Position at which the zombie appeared. */
   readonly creInitPos: Point = { x: 0, y: 0 };
-  /** What the camera must see for it to be drawn. */
+  /** The zombie is drawn if the camera sees any part of this area. */
   private readonly limitPos: Area = area();
   private circleOffY = 0;
   private limitPosOffX = 0;
   private spDir: Dir = dir.left;
-  /** Seconds until it may turn around again on its way; to attack it turns at once. */
+  /** Seconds until a walking zombie can turn around again. To attack, it turns immediately. */
   private isChangeSpeedTime = 0;
 
-  // Mind
+  // AI
   aiMode: number = monAiMode.normal;
   atkTarget: string | null = null;
-  /** It has reached a building of the camp, and hunts only people from then on. */
+  /** Whether the zombie has already reached a building of the camp. From then on, it only hunts people. */
   ignoresBuildings = false;
-  /** Where it goes. */
+  /** The point that the zombie walks to. */
   readonly followTargetPos: Point = { x: 0, y: 0 };
   hasGoal = false;
-  /** Seconds of hunting that are left without a sight of the target. */
+  /** Seconds for which the zombie keeps hunting a target that it no longer sees. */
   fireTime = 0;
-  /** Second of play at which it last stopped to stand about. */
+  /** Play time in seconds at which the last rest began. */
   dazeTime = 0;
-  /** Seconds until it decides again, in modes in which it does so only at intervals. */
+  /** Seconds until the next decision, in modes with a decision interval. */
   aiTime1 = 0;
 
   // Attacks
-  /** All its ways to attack. */
+  /** All attacks of this zombie. */
   curMonAtkType: readonly MonsterAttack[] = [];
-  /** Chosen for the next attack. The last one stays here until the next is due, and it doesn't walk meanwhile. */
+  /** The chosen attack. It stays set until the next attack is due, and the zombie doesn't walk during this time. */
   curAtkWay: MonsterAttack | null = null;
-  /** An attack or a shout plays. */
+  /** Whether an attack or a shout is playing. */
   isPlayAtkIng = false;
-  /** Seconds until the next attack, until it looks whether it can attack, and until its aura hurts again. */
+  /** Seconds until the next attack, until the next check for an attack, and until the aura deals damage again. */
   curAtkTimeCount = 0;
   isCanAtkCount = 0;
   poisonAtkTime = 0;
-  /** Calls so far: numbers the ids of those who come. */
+  /** Number of calls so far, used for the ids of called zombies. */
   callNum = 0;
-  /** How it falls when it dies. */
+  /** The kind of fall when the zombie dies. */
   deathFall: Fall = 'back';
-  /** Some zombies limp. */
+  /** Name of the walking clip. Some zombies limp. */
   private walkClip = 'move';
-  /** Seconds until it may call others again. */
+  /** Seconds until the zombie can call others again. */
   summonCooldown = 0;
-  /** Marks on the ground so far: numbers their ids. */
+  /** Number of warnings on the ground so far, used for their ids. */
   curHurtWarnTipNum = 0;
-  /** Ids of marks on the ground that it has to remove itself. */
+  /** Ids of the marks on the ground that the zombie still has to remove. */
   readonly allHurtWarnTipIdList = new Set<string>();
 
-  // Hits and debuffs; times are seconds that are left, `…LimitTime` those until the next stun is possible
+  // Hits and debuffs. `…Time` is the remaining time of a state in seconds, and `…LimitTime` the remaining cooldown of
+  // stuns.
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
-  /** It is about to explode, and can't be stunned. */
+  /** Whether the zombie is about to explode. It can't be stunned during this time. */
   isAboutToExplode = false;
   curBlindTime = 0;
   readonly bleeding = new Bleeding();
   readonly blackHoleGrip = new BlackHoleGrip();
-  /** Percent that a skill of its killer adds to what it drops. */
+  /** Loot bonus from the killer's skills, in percent. */
   killRewardBuff = 0;
 
-  // Life
+  // Lifecycle
 
-  /** The caller has placed it on its layer, and registers it next. In rooms `hp` is the health that is left. */
+  /**
+   * Add the zombie to its layer before you call this method, and register the zombie afterwards. In rooms, `hp` is the
+   * remaining health.
+   */
   initInfo(type: number, id: string, hp = 0, level = 0): void {
     const { gd, node } = this;
     const { mgr_game, gameTool } = gd;
@@ -164,11 +168,11 @@ export class pre_mon extends BaseView implements FieldUnit {
     }
   }
 
-  /** For zombies from a spawner: they see the party from anywhere. */
+  /** Called for zombies from a spawner. They see the party from any distance. */
   initSetResponMon(): void {
     this.startHunting(FROM_SPAWNER);
   }
-  /** For zombies that another one has called. */
+  /** Called for zombies that another zombie has called. They also see the party from any distance. */
   initSetCallMon(): void {
     this.startHunting(SUMMONED);
   }
@@ -181,7 +185,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   get isSummoned(): boolean {
     return this.curMonCreType === SUMMONED;
   }
-  /** It stood there from the start, and counts for the exit of the map. */
+  /** Whether the zombie was placed with the map. Only the deaths of these zombies count towards opening the exit. */
   get cameWithMap(): boolean {
     return this.curMonCreType === FROM_MAP;
   }
@@ -207,7 +211,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.changeSpeedNum(row.speed);
   }
 
-  /** Weather counts in cataclysms only. */
+  /** Whether this weather affects the zombie. Weather only has an effect in cataclysms. */
   hasWeather(weather: number): boolean {
     const { gameModeType, curWeatherType } = this.gd.mgr_game;
     return gameModeType === gameMode.cataclysm && curWeatherType === weather;
@@ -220,7 +224,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.visuals.setLook(scale, this.isBoss ? null : id);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
-      // It may have died meanwhile, and its node may serve as another zombie.
+      // The zombie may have died in the meantime, or its node may have been reused.
       if (!figure || !this.valid || this.id !== id || this.isDead) return;
       sp_body.data = figure;
       const limps = Math.abs(Math.round(this.creInitPos.x)) % 5 < LIMPING_OF_FIVE;
@@ -261,7 +265,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {
     if (curInMap !== this.curMapType) return;
-    // It was killed, and would have exploded after the party left.
+    // The zombie has been killed but hasn't exploded yet. Its death must still be counted.
     if (this.isDead && this.isAboutToExplode) this.death('explosion');
     else this.clearMySelf();
   }
@@ -275,21 +279,21 @@ export class pre_mon extends BaseView implements FieldUnit {
   get isInBlackHole(): boolean {
     return this.blackHoleGrip.isHeld;
   }
-  /** Stunned, or in a black hole: it can do nothing, but its aura still hurts. */
+  /** Whether the zombie is stunned or held by a black hole. It can't act then, but its aura still deals damage. */
   get isHelpless(): boolean {
     return this.curGiddyTime > 0 || this.isInBlackHole;
   }
-  /** Key of the map that it belongs to; none once it has left the field. */
+  /** Key of the zombie's map, or "" after it has left the field. */
   get mapId(): string {
     return this.gd.mgr_game.allloadMon.get(this.id)?.mapId ?? '';
   }
 
-  /** The figure stands still while the game is paused or the zombie is stunned. A dead one falls all the same. */
+  /** Pauses the figure while the game is paused or the zombie is stunned. A dead zombie continues to fall. */
   updateFigurePaused(): void {
     this.sp_body.paused = !this.isDead && (this.gd.mgr_game.isPause || this.curGiddyTime > 0);
   }
 
-  /** Resets everything before it goes back to the pool. */
+  /** Resets all state before the zombie returns to the pool. */
   dieRefresh(): void {
     const { node } = this;
     this.clips.cancelCallbacks();
@@ -313,7 +317,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.stop();
   }
 
-  // Step
+  // Update
 
   override update(frameTime: number): void {
     const { fixedStep, gd } = this;
@@ -354,11 +358,11 @@ export class pre_mon extends BaseView implements FieldUnit {
     else if (this.roleState === monState.atk) this.toAtk();
     else if (this.roleState === monState.shout) this.toShout();
   }
-  /** A boss doesn't stand about between two hits. */
+  /** Whether the zombie plays its threat clip between two attacks. Only bosses do this. */
   private get isWaiting(): boolean {
     return this.isBoss && this.aiMode === monAiMode.fire && this.sp_body.clipLength('threat') > 0;
   }
-  /** It may stand still before its goal. */
+  /** Whether the zombie is moving. It sometimes stands still before it has reached its goal. */
   private get isWalking(): boolean {
     return this.curSpeedDir.x !== 0 || this.curSpeedDir.y !== 0;
   }
@@ -366,7 +370,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprintParamsStart !== undefined;
   }
 
-  /** Starts each loop at a random place, so that zombies don't walk in step. */
+  /** Starts each loop at a random position, so that zombies don't walk in step. */
   private playLoop(clip: string): void {
     const { sp_body, clips, gd } = this;
     if (sp_body.clip === clip) return;
@@ -374,7 +378,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     sp_body.update(gd.mgr_tool.randomAreaNum(0, 99) * 0.01 * sp_body.clipLength(clip));
   }
 
-  // Place
+  // Movement
 
   private get bounds(): Area | null {
     const { maplimitPos, limitPos } = this.gd.mgr_game;
@@ -382,7 +386,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curMapType === mapType.outMap ? maplimitPos : limitPos;
   }
 
-  /** Towards its goal around what is in the way, or where a black hole drags it. */
+  /** Walks around obstacles towards the goal. A black hole drags the zombie to its centre instead. */
   private walk(framesAt60: number): void {
     const { node, steer, followTargetPos: goal, blackHoleGrip, curSpeedDir, bounds } = this;
     if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.center.x - node.x, blackHoleGrip.center.y - node.y);
@@ -392,7 +396,7 @@ export class pre_mon extends BaseView implements FieldUnit {
       const from = isHunting ? this.circlePos : node;
       const { x, y } = steer.steerTowards(goal.x - from.x, goal.y - from.y, bounds);
       this.changeSpeed(x, y);
-      // On a stroll it chooses another goal.
+      // A strolling zombie chooses another goal instead of taking a detour.
       if (!isHunting && steer.isDetour) this.hasGoal = false;
     }
     if (curSpeedDir.x || curSpeedDir.y) steer.walk(curSpeedDir.x * framesAt60, curSpeedDir.y * framesAt60, bounds);
@@ -401,7 +405,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.resetCirclePos();
   }
 
-  /** Walks on in this direction. */
+  /** Sets the velocity for moving in this direction at the current speed. */
   changeSpeed(x: number, y: number): void {
     const { curSpeedDir, curRoleDt, isInBlackHole } = this;
     const length = Math.sqrt(x * x + y * y);
@@ -416,7 +420,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   stop(): void {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
-  /** Stands, unless it is dead. */
+  /** Stops walking. The state of a dead zombie doesn't change. */
   toStandby(): void {
     this.stop();
     if (!this.isDead) this.roleState = monState.standby;
@@ -427,7 +431,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.curRoleDt.speed = isNight ? speed * (1 + defines.weatherDt[2][0]) : speed;
   }
 
-  /** Figures are drawn facing left. */
+  /** Turns the figure in this direction. Unmirrored figures face left. */
   updtRoleDir(direction: Dir | 0): void {
     if (!direction || direction === this.spDir) return;
     this.spDir = direction;
@@ -435,13 +439,13 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.visuals.placeBarAndAlarm();
   }
 
-  /** After every change of place. */
+  /** Called after every change of position. */
   resetCirclePos(): void {
     const { node, circlePos, bodyPos, circle, limitPos, limitPosOffX } = this;
     circlePos.x = bodyPos.x = node.x;
     circlePos.y = node.y + this.circleOffY;
     bodyPos.y = node.y + circle.offsetY / 2;
-    // A room's layer has its own place in the world.
+    // The layer of a room has its own position in the world.
     const layer = this.curMapType === mapType.room ? node.parent?.parent : null;
     const x = node.x + (layer?.x ?? 0);
     const y = node.y + (layer?.y ?? 0);

@@ -13,22 +13,22 @@ import { targetOf } from './target';
 const { atkWarnTip, atkWay, bulletDamageType, hurtFromId, mapType } = enums;
 
 const SHOT = { speed: 1300, range: 1200 };
-/** When the table says nothing: how many bombs rain down, and how far from the first the others may fall. */
+/** Default values for a rain of bombs: the number of bombs, and their maximum distance from the first one. */
 const BOMB_RAIN = [1, 200] as const;
-/** They fall at least so far from it. */
+/** Minimum distance of the other bombs from the first one. */
 const SCATTER = 20;
 
 /**
- * By how many steps of its target it aims ahead: one of ten is chosen. Where the list has none it aims at where the
- * target is now.
+ * Number of steps by which zombies aim ahead of a moving target. One of ten entries is chosen at random. Pairs are
+ * ranges. If the entry is missing, the zombie aims at the current position.
  */
 const LEAD_SHOT = [2, 4, 6, 8, 9, 10];
 const LEAD_BOMB = [7, 14, 21, 48, 56, 56, 56, [10, 20], [20, 30]] as const;
 const LEAD_SLAM = [2, 3, 4, 5, 6, 7];
 
-/** Shots and bombs: where they are aimed at, and what they carry. */
+/** Shots and bombs of zombies. */
 export const shots = zombieMixin({
-  // Where its target will be
+  // Aiming ahead
 
   lead(at: Point, speed: Point | null, steps: readonly (number | readonly [number, number])[]): Point {
     const step = steps[Math.floor(env.random() * 10)];
@@ -37,7 +37,10 @@ export const shots = zombieMixin({
       typeof step === 'number' ? [step, step] : [randomAreaNum(step[0], step[1]), randomAreaNum(step[0], step[1])];
     return this.gd.gameTool.getNextPos(at, { x: speed.x * x, y: speed.y * y });
   },
-  /** Where a shot or a rain of bombs, a single bomb, and a slam are aimed, ahead of a moving target. */
+  /**
+   * Returns a point ahead of a moving target. This method is for shots and rains of bombs, the next one for single
+   * bombs, and the third one for slams.
+   */
   getNextPlayerPos(at: Point, speed: Point | null): Point {
     return this.lead(at, speed, LEAD_SHOT);
   },
@@ -50,7 +53,7 @@ export const shots = zombieMixin({
 
   // Shots
 
-  /** One shot, or a fan of them. */
+  /** Fires one shot, or several in a fan. */
   atkOfLr(attack: MonsterAttack): () => void {
     const id = this.atkTarget!;
     const giddyTime = this.rollGiddy();
@@ -98,7 +101,10 @@ export const shots = zombieMixin({
     return clampToArea(bounds, getDestination(center, env.random() * 360, distance));
   },
 
-  /** Each target is marked on the ground, and the bomb removes its mark. */
+  /**
+   * Marks each target on the ground. Returns the function that throws the bombs. Each mark is removed when its bomb
+   * lands.
+   */
   prepareBombs(attack: MonsterAttack, targets: readonly Point[]): () => void {
     const giddyTime = this.rollGiddy();
     const marked = targets.map((atkPos) => ({ atkPos, hurtWarnTipID: this.showWarnTip(atkPos, atkWarnTip.throw) }));
@@ -112,7 +118,7 @@ export const shots = zombieMixin({
     };
   },
 
-  // What all of them carry
+  // Shared data
 
   shotOf(attack: MonsterAttack): Shot {
     const { initRoleDt } = this;
@@ -135,7 +141,7 @@ export const shots = zombieMixin({
     };
   },
 
-  /** Burning or slowing ground that it leaves. */
+  /** Returns the burning or slowing ground that the shot leaves behind. */
   groundOf({ atkType }: MonsterAttack): FireBlastEntry[] {
     const { groundHazard } = abilityOf(this.initRoleDt);
     if (!groundHazard?.attacks.includes(atkType)) return [];

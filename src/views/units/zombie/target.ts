@@ -3,24 +3,27 @@ import type { FieldUnit } from '../../../center/gameMgr/state';
 import { enums } from '../../../configs';
 import { distance, polygonOverlapsCircle, type Point } from '../../../engine';
 
-/** What a zombie knows of its target. */
+/** The target of a zombie: a unit or a building. */
 export interface Target {
-  /** The point to which distances are measured. */
+  /** The point from which distances are measured. */
   at: Point;
-  /** Where shots are aimed at. */
+  /** The point that shots aim at. */
   body: Point;
-  /** Where bombs are thrown. */
+  /** The point that bombs are thrown at. */
   bombPoint: Point;
-  /** Its velocity, to aim ahead; null when it can't move. */
+  /** Velocity of the target, used to aim ahead of it. Null if the target can't move. */
   speed: Point | null;
-  /** Of a building, which is reached where its walls are; null for units. */
+  /** Outline of a building, used to measure the distance to its walls. Null for units. */
   outline: readonly Point[] | null;
-  /** The recruitment office: it draws zombies into the camp, but is not attacked. */
+  /** Whether the target only attracts zombies, which don't attack it. This is true for the recruitment office. */
   isOnlyLure: boolean;
 }
 
 const ORIGIN: Point = { x: 0, y: 0 };
-/** Every zombie asks many times a second, so one object is reused: copy what you keep. */
+/**
+ * This object is reused, because zombies query their targets many times per second. Copy any values that you want to
+ * keep.
+ */
 const target: Target = { at: ORIGIN, body: ORIGIN, bombPoint: ORIGIN, speed: null, outline: null, isOnlyLure: false };
 
 function unitTarget({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isSummoned: boolean): Target | null {
@@ -43,7 +46,7 @@ function buildingTarget(at: Point | null | undefined, walls: readonly Point[], i
   return target;
 }
 
-/** The target of that id, if it is still on the field; `from` is where the zombie stands. */
+/** Returns the target with this id, or null if it has left the field. `from` is the position of the zombie. */
 export function targetOf(id: string | null, from: Point): Target | null {
   if (id === null) return null;
   const { mgr_game } = GD.instance;

@@ -10,14 +10,14 @@ import { showButtonBadge } from '../../hud/top/badges';
 import { boundsOf, buildWalls } from '../walls';
 import { OcclusionFade } from '../occlusionFade';
 
-/** A building as the camp's layout has it. */
+/** A building in the camp layout. */
 export type CampPlot = CampLayout['allBuild'][string];
 
 const { camp, campMonWave } = enums.uiWindowType;
 
 /**
- * Base of the camp's ten buildings: picture, signboard, walls, and the screen that a tap opens. Each has a class named by
- * its number. Before its unlock day it is grey and has no signboard.
+ * Base class of the camp's ten buildings. It handles the picture, the signboard, the walls and taps. The subclasses are
+ * named after the building's number. Before its unlock day, a building is grey and has no signboard.
  */
 export abstract class CampBuilding extends BaseView {
   static readonly prefab: NodeSpec = {
@@ -38,22 +38,22 @@ export abstract class CampBuilding extends BaseView {
   protected readonly btn_click = this.find('btn_click');
   private readonly occlusionFade = new OcclusionFade();
 
-  /** The event that a visit sends to the statistics. */
+  /** Name of the analytics event that is sent when the player opens the building. */
   protected readonly analyticsName: string = '';
-  /** How far the signboard hangs above the roof. */
+  /** Distance between the roof and the signboard. */
   protected readonly signboardGap: number = 20;
 
-  /** "campBuild_3": key of its saved record, and of its walls. */
+  /** Key of the building's record in the save and of its walls, such as "campBuild_3". */
   curId = '';
   curType = 0;
-  /** The kind of map on which it stands. */
+  /** Type of the map that the building is on. */
   curMapId: MapType = enums.mapType.camp;
   level = 1;
-  /** First day on which it works. */
+  /** First day on which the building can be used. */
   unLockDay = 1;
-  /** It works since this morning, and the player hasn't seen it yet. */
+  /** Whether the building was unlocked this morning and the player hasn't seen it yet. */
   private isNew = false;
-  /** Where its picture is in the world: off the screen it is hidden. */
+  /** Bounds of the picture in world coordinates. The building is hidden while this area is off screen. */
   limitPos: Area | null = null;
 
   initInfo(key: string, plot: CampPlot, mapType: MapType): void {
@@ -85,17 +85,17 @@ export abstract class CampBuilding extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** Called when it has its place and walls, but not yet its picture. */
+  /** Called after the building has been placed, before its picture is loaded. */
   protected onPlaced(_walls: readonly Point[]): void {}
 
-  /** Called when its picture has been loaded: from then on its height is known. */
+  /** Called when the picture is loaded and the height of the building is known. */
   protected onPictureLoaded(): void {}
 
   protected get row(): { name: string; unLockDay?: number; hp?: number[]; work?: number[] } {
     return this.gd.mgr_table.getT_campBuildConfig()[this.curType];
   }
 
-  /** The level whose picture shows: the first, unless pictures change with the level. */
+  /** Level that determines the picture. By default, all levels use the first picture. */
   protected get pictureLevel(): number {
     return 1;
   }
@@ -108,12 +108,15 @@ export abstract class CampBuilding extends BaseView {
     return this.gd.mgr_game.curUiWindow === campMonWave;
   }
 
-  /** It can be entered. */
+  /** Whether the building can be entered. */
   protected get isOpen(): boolean {
     return !this.isLocked && !this.isAttacked;
   }
 
-  /** Updates signboard and state. One that works for the first time gets a saved record. */
+  /**
+   * Updates the signboard, and whether the building responds to taps. Creates the record in the save when the building
+   * unlocks.
+   */
   protected updateState(): void {
     const { gd, isLocked } = this;
     if (!isLocked) {
@@ -132,14 +135,17 @@ export abstract class CampBuilding extends BaseView {
     this.isNew = true;
   }
 
-  /** The morning begins with the camp's middle: a new building that lies outside of it would have to be searched for. */
+  /**
+   * Moves the camera to a new building that is off screen. In the morning, the camera shows the centre of the camp, so
+   * the player would otherwise have to search for the building.
+   */
   private showIfNew(): void {
     const { x, y, height } = this.node;
     if (this.isNew && Math.abs(x) > viewport.width / 2) this.emit('onGameCameraPos', { x, y: y + height / 2 });
     this.isNew = false;
   }
 
-  /** Shows a badge on the signboard while something waits inside. */
+  /** Shows a badge on the signboard while `isWaiting` returns true. This is checked now and after every `event`. */
   protected bindSignboardBadge(event: BusEvent, isWaiting: () => boolean): void {
     const show = (): void => showButtonBadge(this.btn_click, isWaiting());
     this.on(event, show);
@@ -168,7 +174,7 @@ export abstract class CampBuilding extends BaseView {
     this.open();
   }
 
-  /** Tapped. */
+  /** Called on a tap if the building is unlocked. */
   protected abstract open(): void;
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

@@ -7,7 +7,7 @@ import { CampBuilding } from './campBuilding';
 const { camp, campMonWave } = enums.uiWindowType;
 const BAR_HEIGHT = 25;
 
-/** Here companions are recruited. At night zombies run to it, but do no damage. */
+/** The building where companions are recruited. At night, zombies run to it but don't damage it. */
 export class pre_campBuild_1 extends CampBuilding {
   static override readonly prefab = {
     ...CampBuilding.prefab,
@@ -17,14 +17,14 @@ export class pre_campBuild_1 extends CampBuilding {
     ],
   };
 
-  // The statistics' own name for it, though companions are recruited here.
+  // Companions are recruited here, but the analytics have always used this name.
   protected override readonly analyticsName = 'Equipment_Workshop';
   protected override readonly signboardGap = 5;
 
   private readonly pre_hp = this.find('pre_hp', ProgressBar);
   curHp = 0;
   maxHp = 1;
-  /** Where zombies walk to. */
+  /** The position that zombies walk to. */
   circlePos: Point = { x: 0, y: 0 };
 
   protected override get pictureLevel(): number {

@@ -5,7 +5,7 @@ import { CampBuilding } from './campBuilding';
 const { addHp } = enums.responseGuide;
 const { food } = enums.topValueType;
 
-/** Below this share of health a hero should be treated before the next sortie. */
+/** A hero with less than this fraction of health should be treated before the next sortie. */
 const HURT_RATIO = 0.7;
 
 /** The clinic. */
@@ -13,7 +13,7 @@ export class pre_campBuild_7 extends CampBuilding {
   protected override readonly analyticsName = 'Medical_Room';
   protected override readonly signboardGap = 10;
 
-  /** The tutorial leads here after the first day. */
+  /** Stores the position of the clinic for the hint that leads the player here. */
   protected override onPictureLoaded(): void {
     const { mgr_game } = this.gd;
     this.bindSignboardBadge('onMainTime', () => this.isNeeded());
@@ -22,7 +22,7 @@ export class pre_campBuild_7 extends CampBuilding {
     }
   }
 
-  /** Whether a hero of the party is hurt, and there is food to heal him. */
+  /** Whether a hero of the party is badly hurt and there is food to heal him. */
   private isNeeded(): boolean {
     const { gd } = this;
     const isHurt = (uid: number): boolean => gd.heroOf(uid).hp < gd.heroOf(uid).maxHp * HURT_RATIO;

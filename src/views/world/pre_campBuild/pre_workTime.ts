@@ -8,7 +8,7 @@ const HEAD_SCALE = 0.35;
 const PRODUCT_SCALE = 0.7;
 const disc = component(Sprite, { keepsSize: true, picture: picturePath('stick_knob') });
 
-/** A ring that fills in the current hour of a workshop, with its worker or product inside. */
+/** A ring that fills up during each hour of a workshop. Inside, it shows the worker or the product. */
 export class pre_workTime extends BaseView {
   static readonly prefab = node(
     'pre_workTime',
@@ -28,7 +28,7 @@ export class pre_workTime extends BaseView {
   private readonly img_guajitiao = this.find('img_guajitiao', Sprite);
   private readonly img_icon = this.find('img_icon', Sprite);
 
-  /** `progress` is the share of the hour that has passed, with a minus sign. */
+  /** `progress` is the completed fraction of the hour as a negative number, from 0 to -1. */
   setProgress(progress: number): void {
     this.img_guajitiao.fillAmount = progress;
   }

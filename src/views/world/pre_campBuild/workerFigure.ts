@@ -3,14 +3,14 @@ import { BLADE_SLOT, getAttachmentByWeaponId } from '../../../libs/tool/nodes';
 import type { BaseView } from '../../host/baseView';
 import { heroBody } from '../../units/heroBody';
 
-/** On the planks before the workshop, with a hammer in hand. */
+/** The worker's figure, on the planks in front of the workshop. */
 export const workerBody: NodeSpec = { ...heroBody, name: 'sp_worker', x: 74, y: 16, scale: 0.5 };
 const HAMMER = 'meleeWeapon_18';
-/** Speed of a hammer blow, and the chance that another one follows. */
+/** Animation speed of a hammer blow, and the probability that the next animation is a blow. */
 const WORK_SPEED = 0.6;
 const BLOW_CHANCE = 0.7;
 
-/** The hero who works in a workshop, hammering before it. */
+/** The hero who works in a workshop. He hammers in front of it. */
 export class WorkerFigure {
   private readonly body: Skeleton;
   private hero = 0;
@@ -21,7 +21,7 @@ export class WorkerFigure {
     workshop.on('onGamePause', (isPause) => void (this.body.paused = isPause));
   }
 
-  /** Shows a hero, by his number or that of his skin; 0 for nobody. */
+  /** Shows a hero by his hero id or skin id. 0 hides the figure. */
   show(hero: number): void {
     if (hero === this.hero) return;
     const { body, workshop } = this;

@@ -7,10 +7,10 @@ import { WorkerFigure, workerBody } from './workerFigure';
 
 const { commonType } = enums;
 
-/** Where the ring stands beside the sign. */
+/** Horizontal position of the ring, next to the signboard. */
 const RING_X = -110;
 
-/** The four buildings that produce something every hour: food, gold, bullets, material. */
+/** Base class of the four buildings that produce food, gold, bullets or material every hour. */
 export abstract class Workshop extends CampBuilding {
   static override readonly prefab = {
     ...CampBuilding.prefab,
@@ -18,7 +18,7 @@ export abstract class Workshop extends CampBuilding {
   };
 
   private readonly worker = new WorkerFigure(this);
-  /** Ring of the current hour; null until the building has its picture. */
+  /** Ring that shows the progress of the current hour. Null until the picture of the building is loaded. */
   private n_workTime: pre_workTime | null = null;
 
   protected override onPictureLoaded(): void {
@@ -42,7 +42,7 @@ export abstract class Workshop extends CampBuilding {
     this.setBuildWorkRole();
   }
 
-  /** Shows the worker or the product. While the camp is attacked nobody stands there. */
+  /** Shows the worker or the product. The worker is hidden while the camp is under attack. */
   private setBuildWorkRole(): void {
     const { gd, n_workTime } = this;
     const worker = this.isLocked ? 0 : gd.workerOf(this.curId);
@@ -57,7 +57,7 @@ export abstract class Workshop extends CampBuilding {
     if (!n_workTime || this.isLocked) return;
     n_workTime.setProgress(timePro);
     if (addRewardNum <= 0) return;
-    // What an hour brings, also after a long sortie, when several are paid at once.
+    // Show the output of one hour, even if several hours are paid at once after a long sortie.
     const { workBuff } = gd.netData.campBuilds[this.curId];
     this.emit('onShowGetMaterial', {
       pos: node.toWorld(0, n_workTime.node.y),
