@@ -31,14 +31,14 @@ const boundaries = Object.entries(mayUse).map(([layer, allowed]) => {
                   {
                     regex: `^(\\.\\./)+(${forbidden.join('|')})(/|$)`,
                     allowTypeImports: true,
-                    message: `src/${layer} may only use: ${allowed.join(', ') || 'nothing of ours'}.`,
+                    message: `src/${layer} may only use: ${allowed.join(', ') || 'no other folder of src'}.`,
                   },
                 ]
               : []),
             {
               regex: '^(\\.\\./)+(content|art|services|tests|scripts|headless)(/|$)',
               allowTypeImports: true,
-              message: 'The game reads built assets, never their sources.',
+              message: 'The game must load built assets, not their sources.',
             },
           ],
         },

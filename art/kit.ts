@@ -117,7 +117,7 @@ export function boundsOf(drawing: string): { x: number; y: number; w: number; h:
     `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * HALF_CANVAS}" height="${2 * HALF_CANVAS}">` +
     `<g transform="translate(${HALF_CANVAS} ${HALF_CANVAS})">${drawing}</g></svg>`;
   const box = new Resvg(svg, { font: { loadSystemFonts: false } }).getBBox();
-  if (!box) throw new Error('there is nothing to measure');
+  if (!box) throw new Error('the drawing is empty');
   return { x: box.x - HALF_CANVAS, y: box.y - HALF_CANVAS, w: box.width, h: box.height };
 }
 

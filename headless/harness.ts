@@ -179,7 +179,7 @@ export class TestGame {
     for (const end = this.now + MAX_WAIT * 1000; ; this.step()) {
       const found = test();
       if (found) return found;
-      if (this.now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
+      if (this.now > end) throw new Error(`timed out waiting for: ${what}\n${this.errors.join('\n')}`);
       await this.waitForAnswers();
     }
   }
@@ -228,7 +228,7 @@ export class TestGame {
   text(path: string): string {
     const node = this.node(path);
     const label = node.getComponent(Label) ?? node.children.map((n) => n.getComponent(Label)).find(Boolean);
-    if (!label) throw new Error(`no text on "${path}"`);
+    if (!label) throw new Error(`node "${path}" has no label`);
     return label.text;
   }
 

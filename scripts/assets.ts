@@ -46,7 +46,7 @@ const { faults, lines } = report;
 for (const line of summarizeFaults(faults, 30)) console.log(line);
 if (font.missing.size) {
   const list = [...font.missing].map(([c, file]) => `${c} (${file})`);
-  console.log(`the display font lacks ${list.slice(0, 12).join(', ')}${list.length > 12 ? ' …' : ''}`);
+  console.log(`missing from the display font: ${list.slice(0, 12).join(', ')}${list.length > 12 ? ' …' : ''}`);
 }
 for (const line of lines) console.log(line);
 console.log(`${((performance.now() - started) / 1000).toFixed(1)} s`);

@@ -109,14 +109,14 @@ for (let round = 0; round < ROUNDS; round++) {
   best.engine = Math.min(best.engine, await crowdTime('engine'));
 }
 console.log(
-  `PixiJS alone ${best.pixiOnly.toFixed(2)} ms, our engine ${best.engine.toFixed(2)} ms of script a frame with a crowd`,
+  `PixiJS alone ${best.pixiOnly.toFixed(2)} ms, our engine ${best.engine.toFixed(2)} ms of script per frame with a crowd`,
 );
 console.log(`crowd ratio ${(best.engine / best.pixiOnly).toFixed(2)}`);
 for (const [name, setupCode] of Object.entries({ fight: FIGHT, duel: DUEL })) {
   const battle = await battleTime(setupCode);
   console.log(
-    `a whole ${name}: PixiJS alone ${battle.bare.toFixed(2)} ms for ${battle.bareQuads.toFixed(0)} quads, ` +
-      `game ${battle.game.toFixed(2)} ms for ${battle.gameQuads.toFixed(0)}, script of a frame`,
+    `a complete ${name}: PixiJS alone ${battle.bare.toFixed(2)} ms for ${battle.bareQuads.toFixed(0)} quads, ` +
+      `game ${battle.game.toFixed(2)} ms for ${battle.gameQuads.toFixed(0)}, script time per frame`,
   );
   console.log(
     `${name} ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * PHONE_SLOWDOWN).toFixed(1)} ms on a cheap phone`,

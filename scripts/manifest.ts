@@ -9,7 +9,7 @@ import { describeUpdate, writeManifest } from './lib/manifest';
 const [version = '', url = ''] = process.argv.slice(2);
 if (!/^\d+(\.\d+)*$/.test(version) || !/^https?:\/\/.+\/$/.test(url)) {
   console.error(
-    'A version and the folder of the update server: npm run manifest -- 1.0.1 https://update.example.com/camp/',
+    'usage: npm run manifest -- VERSION URL, for example: npm run manifest -- 1.0.1 https://update.example.com/camp/',
   );
   process.exit(1);
 }
@@ -32,7 +32,7 @@ try {
 } catch (error) {
   const why = error instanceof Error ? (error.cause ?? error.message) : error;
   console.log(
-    `Version ${version}. WARNING: ${url} can't be asked which one is there (${why}): this one has to be above it.`,
+    `Version ${version}. WARNING: the current version at ${url} is unknown (${why}). The new version must be higher.`,
   );
 }
 console.log(`Upload all of dist/ to ${url}, version.manifest last.`);

@@ -55,7 +55,5 @@ CRATES.forEach((row, i) => {
 
 for (const [event, wrong] of Object.entries(wrongOdds(gd, DRAWS))) {
   if (wrong.length) process.exitCode = 1;
-  console.log(
-    `${event}: ${wrong.length ? `WRONG\n  ${wrong.join('\n  ')}` : 'every reward comes as often as its weight says'}`,
-  );
+  console.log(`${event}: ${wrong.length ? `WRONG\n  ${wrong.join('\n  ')}` : 'all rewards match their weights'}`);
 }

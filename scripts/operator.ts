@@ -4,10 +4,10 @@ import { join } from 'node:path';
 import { DATABASE, Db } from '../services/database';
 import { products } from '../services/orders';
 
-const USAGE = `npm run operator -- player 1007         what a player has paid, and what his game has reported
-npm run operator -- order NUMBER         an order, by its own number or the payment provider's
-npm run operator -- ban 1007             unban 1007 lets him in again
-npm run operator -- prices               all products, with their prices in yuan`;
+const USAGE = `npm run operator -- player 1007         a player's payments, and the reports from his game
+npm run operator -- order NUMBER         an order, by its number or the payment provider's
+npm run operator -- ban 1007             bans a player; "unban 1007" reverses it
+npm run operator -- prices               all products and their prices in yuan`;
 
 interface Order {
   game_order: string;
@@ -60,14 +60,14 @@ function showPlayer(db: Db, id: number): void {
   const orders = db.all<Order>('SELECT * FROM orders WHERE player = ? ORDER BY number', id);
   const refusals = db.all<Refusal>('SELECT * FROM refused_payments WHERE player = ? ORDER BY number', id);
   const isDeleted = db.one('SELECT 1 FROM deleted WHERE id = ?', id);
-  if (!account && !isDeleted && !orders.length) exitWith(`No player has the number ${id}.`);
-  const state = account ? `${account.username}, since ${timeOf(account.created)}` : 'has deleted his account';
+  if (!account && !isDeleted && !orders.length) exitWith(`Player ${id} not found.`);
+  const state = account ? `${account.username}, since ${timeOf(account.created)}` : 'account deleted';
   console.log(`${id}: ${state}${account?.banned ? ', banned' : ''}`);
-  console.log(`paid in all: ${orders.reduce((sum, { paid }) => sum + (paid ?? 0), 0)} yuan`);
+  console.log(`total paid: ${orders.reduce((sum, { paid }) => sum + (paid ?? 0), 0)} yuan`);
   print('orders:', orders.map(describeOrder));
   print('payments that were refused:', refusals.map(describeRefusal));
   print(
-    'what his game has reported:',
+    'reports from the game:',
     db
       .all<{ key: string; gained: number; spent: number; remain: number }>(
         'SELECT * FROM resources WHERE player = ?',
@@ -76,7 +76,7 @@ function showPlayer(db: Db, id: number): void {
       .map(({ key, gained, spent, remain }) => `  ${key}: gained ${gained}, spent ${spent}, left ${remain}`),
   );
   print(
-    'what can’t be right:',
+    'impossible values:',
     db
       .all<{ time: number; info: string }>('SELECT time, info FROM exceptions WHERE player = ? ORDER BY number', id)
       .map(({ time, info }) => `  ${timeOf(time)}  ${info}`),
@@ -89,7 +89,7 @@ function showOrder(db: Db, number: string): void {
     'SELECT * FROM refused_payments WHERE game_order = ? OR transaction_id = ?',
     ...[number, number],
   );
-  if (!orders.length && !refusals.length) exitWith(`No order has the number ${number}.`);
+  if (!orders.length && !refusals.length) exitWith(`Order ${number} not found.`);
   for (const order of orders) print(`player ${order.player}:`, [describeOrder(order)]);
   print('payments that were refused:', refusals.map(describeRefusal));
 }
@@ -105,15 +105,15 @@ if (command === 'prices') {
   const isKnown = command === 'order' ? argument : ['player', 'ban', 'unban'].includes(command) && playerId;
   if (!isKnown) exitWith(USAGE);
   const file = join(process.env.DATA ?? 'data', DATABASE);
-  if (!existsSync(file)) exitWith(`No players are in ${file}. Name the server's folder: DATA=…`);
+  if (!existsSync(file)) exitWith(`${file} doesn't exist. Set DATA to the server's data folder.`);
   const db = new Db(file, { upgrades: false });
-  if (db.isOutdated()) exitWith('These players are of an earlier version. Start the server of this version first.');
+  if (db.isOutdated()) exitWith('The database is from an earlier version. Start the new server once to upgrade it.');
   if (command === 'player') showPlayer(db, playerId);
   else if (command === 'order') showOrder(db, argument);
   else {
     const isBan = command === 'ban';
     if (!db.run('UPDATE accounts SET banned = ? WHERE id = ?', Number(isBan), playerId))
-      exitWith(`No player has the number ${playerId}.`);
-    console.log(`${playerId} ${isBan ? 'is banned, and hears it within seconds' : 'may play again'}.`);
+      exitWith(`Player ${playerId} not found.`);
+    console.log(`${playerId} ${isBan ? 'is banned and will be logged out within seconds' : 'is no longer banned'}.`);
   }
 }

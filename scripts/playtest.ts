@@ -47,7 +47,7 @@ const habits = options.habit.split(',');
 const variants = options.variant.split(',');
 for (const [known, names] of [[HABITS, habits] as const, [VARIANTS, variants] as const]) {
   const wrong = names.find((name) => !(name in known));
-  if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(known).join(', ')}`);
+  if (wrong) throw new Error(`unknown name "${wrong}", available: ${Object.keys(known).join(', ')}`);
 }
 const [first, last = first] = options.seed.split('-').map(Number);
 /** The side modes to play. Each run starts from a snapshot. */

@@ -10,9 +10,9 @@ const fault = updatePackages();
 const before = fault ? versionBefore() : null;
 if (fault) {
   console.error(`The packages of this version can't be installed: ${fault}`);
-  console.error('Once that is mended, "npm start" brings this version.');
+  console.error('Fix the problem, then run "npm start" again.');
   if (!before) process.exit(1);
-  console.error(`Until then the version before runs: ${before.name}`);
+  console.error(`Starting the previous version instead: ${before.name}`);
   process.env.DATA ??= join(root, 'data');
 }
 // Runs the server in this process, so that it ends when this process ends.
@@ -25,5 +25,5 @@ await startServer(async () => {
   const code = (await run('tsx', ['scripts/assets.ts'])) || (await run('vite', ['build', '--logLevel', 'warn']));
   if (!code) return;
   if (!existsSync(join(root, 'dist', 'index.html'))) process.exit(code);
-  console.error("This version's page can't be built. Players get the one before.");
+  console.error("This version's page can't be built, so players get the previous one.");
 });

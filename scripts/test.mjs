@@ -29,7 +29,7 @@ async function tests(project, options) {
     // `step` has already counted one failure.
     if (!ok) failed += Math.max(0, result.numFailedTests - 1);
   } catch {
-    console.error('no test ran');
+    console.error('no tests ran');
     if (ok) failed++;
   }
 }

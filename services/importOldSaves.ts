@@ -21,7 +21,7 @@ export function importOldSaves(db: Db, folder: string): number {
       // Some editors add a byte order mark.
       return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8').replace(/^\uFEFF/, '')) : null;
     } catch (error) {
-      throw new Error(`${file} can't be read: mend it or move it away. No player was imported.`, { cause: error });
+      throw new Error(`${file} can't be read. Repair or move this file. No players were imported.`, { cause: error });
     }
   }
   const names = (subfolder: string): string[] =>

@@ -31,11 +31,11 @@ function exitWith(...why: unknown[]): never {
 
 /** Returns an error message if the settings are invalid. */
 function findFault(): string | undefined {
-  if (!/^\d+$/.test(PORT) || Number(PORT) > 65_535) return `PORT is a number up to 65535, not "${PORT}"`;
-  if (!/^\d+$/.test(NEWCOMERS)) return `NEWCOMERS is a number of players a minute, not "${NEWCOMERS}"`;
+  if (!/^\d+$/.test(PORT) || Number(PORT) > 65_535) return `PORT must be a number up to 65535, not "${PORT}"`;
+  if (!/^\d+$/.test(NEWCOMERS)) return `NEWCOMERS must be a number of players per minute, not "${NEWCOMERS}"`;
   // For example, this happens if the file with the key is missing.
   if (HOST_KEY?.trim() === '')
-    return 'HOST_KEY is empty: everything in the shop would be free. Give it your secret, or leave it out.';
+    return 'HOST_KEY is empty, so everything in the shop would be free. Set it to your secret key, or remove it.';
 }
 
 async function keepBackup(again = false): Promise<void> {
@@ -43,7 +43,7 @@ async function keepBackup(again = false): Promise<void> {
     const file = await backUp(DATA, Date.now(), again);
     if (file) log(`backup: ${file}`);
   } catch (error) {
-    log(`no backup could be written: ${error}`);
+    log(`backup failed: ${error}`);
   }
 }
 
@@ -60,8 +60,8 @@ async function openDatabase(): Promise<Db> {
   } catch (error) {
     return exitWith(
       String(error).includes('locked')
-        ? `Another server works with the players of ${DATA}.\nEnd it, or give this server a folder of its own: DATA=…`
-        : `Players can't be kept in ${DATA}: ${error}\nGive the server a folder that it may write to: DATA=…`,
+        ? `Another server is using the data folder ${DATA}.\nStop it, or set DATA to a different folder.`
+        : `The database in ${DATA} can't be opened: ${error}\nSet DATA to a folder that the server can write to.`,
     );
   }
 }
@@ -96,7 +96,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
     server.on('error', (error: NodeJS.ErrnoException) =>
       exitWith(
         error.code === 'EADDRINUSE'
-          ? `Port ${PORT} is taken. Is the game running already? Else choose another: PORT=${Number(PORT) + 1} npm start`
+          ? `Port ${PORT} is in use. If the game isn't already running, choose another port: PORT=${Number(PORT) + 1} npm start`
           : `The server can't listen on port ${PORT}${HOST ? ` of ${HOST}` : ''}: ${error.message}`,
       ),
     );
@@ -110,7 +110,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
       return exitWith(error instanceof Error ? error.message : error);
     }
   });
-  if (count) log(`${count} players imported into ${DATA}/camp.db. Their old files are still there, and used no more.`);
+  if (count) log(`${count} players imported into ${DATA}/camp.db. Their old files still exist but are no longer used.`);
 
   void prepareStrengths();
   void keepBackup();
@@ -120,8 +120,8 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
   const lanAddresses = Object.values(networkInterfaces())
     .flatMap((addresses) => addresses ?? [])
     .filter(({ family, internal }) => family === 'IPv4' && !internal);
-  console.log(`\nNight Camp is open:\n  here                       http://localhost:${PORT}/`);
+  console.log(`\nNight Camp is running:\n  on this computer           http://localhost:${PORT}/`);
   if (!HOST)
-    for (const { address } of lanAddresses) console.log(`  a phone in the same Wi-Fi  http://${address}:${PORT}/`);
-  log(HOST_KEY ? 'Payments come through your own server.' : 'Payments are off: everything in the shop is free.');
+    for (const { address } of lanAddresses) console.log(`  on the same network        http://${address}:${PORT}/`);
+  log(HOST_KEY ? 'Payments are confirmed by your own server.' : 'Payments are off: everything in the shop is free.');
 }

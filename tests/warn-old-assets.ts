@@ -11,7 +11,7 @@ export default function setup(): () => void {
   const warn = (): void => {
     if (!isFresh)
       console.warn(
-        '\nTables and pictures are older than their sources: these tests read the old ones. npm run assets\n',
+        '\nThe built tables and pictures are older than their sources, and the tests have used them. To rebuild them: npm run assets\n',
       );
   };
   warn();

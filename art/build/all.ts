@@ -33,7 +33,7 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
   checkTables(tables, { pictures: drawn, skeletons: paths(art.skeletons) }, fault);
   readContent(CONTENT_FILE, fault);
   for (const path of art.requiredPictures ?? [])
-    if (!drawn.async.has(path)) fault(`the game asks for ${path}, which nobody draws`);
+    if (!drawn.async.has(path)) fault(`the game requests ${path}, but no source draws it`);
 
   // The main thread synthesises the sounds while worker threads render the pictures.
   const [{ bundles, rendered }, sounds] = await Promise.all([buildArt(art, cache, fault), buildSounds(cache)]);

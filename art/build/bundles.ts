@@ -116,7 +116,7 @@ async function buildBundle(
     const old = entries.get(picture.path);
     const entry = add(picture);
     if (!entry) return picture.path;
-    if (old && old.key !== entry.key) throw new Error(`two different parts are called ${picture.path}`);
+    if (old && old.key !== entry.key) throw new Error(`two different parts have the path ${picture.path}`);
     const first = partPaths.get(entry.key) ?? picture.path;
     partPaths.set(entry.key, first);
     if (first !== picture.path) entries.delete(picture.path);

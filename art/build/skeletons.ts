@@ -14,7 +14,9 @@ export function skeletonData(source: SkeletonSource, frameOf: (part: Part) => st
       const { picture, ...place } = part;
       const size = typeof picture === 'string' ? { w: part.width, h: part.height } : picture;
       if (size.w === undefined || size.h === undefined) {
-        throw new Error(`${source.path}: part ${slot}/${name} names a picture and needs a width and a height`);
+        throw new Error(
+          `${source.path}: part ${slot}/${name} refers to a picture by its path, so it needs a width and a height`,
+        );
       }
       const data: AttachmentData = {
         ...place,
@@ -33,7 +35,7 @@ export function skeletonData(source: SkeletonSource, frameOf: (part: Part) => st
 export function skeletonFaults(data: SkeletonData): string[] {
   const faults: string[] = [];
   data.bones.forEach((bone, i) => {
-    if (bone.parent >= i || (i > 0 && bone.parent < 0)) faults.push(`bone ${bone.name} stands before its parent`);
+    if (bone.parent >= i || (i > 0 && bone.parent < 0)) faults.push(`bone ${bone.name} must come after its parent`);
   });
   const has = (slot: string, name: string): boolean => data.attachments[slot]?.[name] !== undefined;
   for (const slot of data.slots) {

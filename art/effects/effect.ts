@@ -118,7 +118,7 @@ function pictureOf(sprite: EffectSprite, bundle: BundleName): Picture {
     const picture = { path: `spine/parts/${name}`, bundle, atlas, w, h, svg, ...(density && { density }) };
     pictures.set(key, (cached = { sprite, picture }));
   }
-  if (cached.sprite !== sprite) throw new Error(`two sprites are called ${name}`);
+  if (cached.sprite !== sprite) throw new Error(`two sprites have the name ${name}`);
   return cached.picture;
 }
 
@@ -148,7 +148,8 @@ export function effectWithClips(
       parent: on,
     } = layer;
     const parentIndex = on ? names.indexOf(on) + 1 : 0;
-    if (on && (parentIndex === 0 || parentIndex > bones.length)) throw new Error(`${path}: ${name} hangs on ${on}`);
+    if (on && (parentIndex === 0 || parentIndex > bones.length))
+      throw new Error(`${path}: the parent of ${name}, ${on}, must be an earlier layer`);
     const bone: BoneData = { name, parent: parentIndex };
     if (at[0]) bone.x = round(at[0], 10);
     if (at[1]) bone.y = round(at[1], 10);

@@ -35,7 +35,7 @@ export function puppet({ path, bundle, width, height, pieces, clips }: PuppetOpt
   const add = (p: PuppetPiece): void => {
     if (order.includes(p)) return;
     const parentPiece = pieces.find((q) => q.name === p.parent);
-    if (p.parent && !parentPiece) throw new Error(`${path}: ${p.name} hangs on "${p.parent}", which isn't there`);
+    if (p.parent && !parentPiece) throw new Error(`${path}: the parent of ${p.name}, "${p.parent}", does not exist`);
     if (parentPiece) add(parentPiece);
     order.push(p);
   };

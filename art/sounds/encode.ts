@@ -39,7 +39,7 @@ const LOOP_OVERLAP = 0.7;
 /** Prepares the parts of a loop, which play at the same time. `level` is the loudness of their mix. */
 export function finishLoop(parts: readonly Wave[], level: number): Wave[] {
   const { length } = parts[0];
-  if (length % RATE) throw new Error('a loop lasts whole seconds');
+  if (length % RATE) throw new Error('the duration of a loop must be a whole number of seconds');
   const gain = gainTo(level, mixOf(parts));
   return parts.map((part) =>
     Float32Array.from({ length: length + LOOP_OVERLAP * RATE }, (_, i) => part[i % length] * gain),

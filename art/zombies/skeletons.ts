@@ -58,7 +58,7 @@ function buildSkeleton(id: number): SkeletonSource {
   };
   if (BIRDS[id]) return bird(options, BIRDS[id]);
   if (BEASTS[id]) return beast(options, BEASTS[id]);
-  if (!LOOKS[id]) throw new Error(`nobody has drawn zombie ${id}, ${ZOMBIES[id].name}`);
+  if (!LOOKS[id]) throw new Error(`zombie ${id}, ${ZOMBIES[id].name}, has no drawing`);
   // All two-legged zombies have several ways to walk and to fall, so that a crowd looks less uniform.
   clipNames.push('die2', 'die3', 'move2');
   if (isBig) clipNames.push('threat');

@@ -79,7 +79,7 @@ export class TableChecker {
     if (!/^\d+_\d+(_\d+)?$/.test(text)) return reportFault(`${place}: reward "${text}" is not kind_id_count`);
     const [kind, id, count = 1] = text.split('_').map(Number);
     const table = KIND_TABLES[kind];
-    if (!table) return reportFault(`${place}: reward "${text}" has a kind that no table holds`);
+    if (!table) return reportFault(`${place}: reward "${text}" has an unknown kind`);
     const row = this.row<{ type?: number }>(table, id);
     if (row === undefined) return reportMissing(`${table}[${id}] as reward "${text}"`);
     if (id === 0) return reportFault(`${place}: reward "${text}" is the empty slot`);

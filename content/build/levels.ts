@@ -135,10 +135,13 @@ function checkLevel(checker: TableChecker, table: string, id: string, row: Level
       // stay closed.
       const all = [...monsters.slice(1), ...rate.map((text) => `_${text.split('_')[0]}`)] as string[];
       const boss = all.map((text) => text.split('_')[1]).find((m) => isBoss(checker, m));
-      inside.assert(!boss, `puts boss ${boss} into room ${room}, which can keep the exit shut`);
+      inside.assert(!boss, `has boss ${boss} in room ${room}, so the exit of the map could stay closed`);
     }
   }
-  check.assert(certain > 0, "can't be won: no zombie is certain to be there, and the exit opens by kills");
+  check.assert(
+    certain > 0,
+    'might be impossible to win: the exit opens after kills, but no zombie is certain to appear',
+  );
 }
 
 const isBoss = (checker: TableChecker, monster: string): boolean =>

@@ -131,7 +131,7 @@ export const rulesOf = (name: string): RewardRules | undefined =>
 
 /** Returns the reason why the rules forbid the reward, or null. */
 export function rewardFault({ boxes = '', kinds = [] }: RewardRules, kind: number, id: number): string | null {
-  if (kind !== ITEM) return kinds.includes(kind) ? null : `may not hold kind ${kind}`;
+  if (kind !== ITEM) return kinds.includes(kind) ? null : `can't contain rewards of kind ${kind}`;
   const isAllowed = STACKABLE_ITEM_IDS.includes(id) || (boxes && parseRanges(boxes).includes(id));
-  return isAllowed ? null : `may not hold item ${id}`;
+  return isAllowed ? null : `can't contain item ${id}`;
 }

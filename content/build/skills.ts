@@ -29,10 +29,14 @@ export function skillFault(text: string): string | null {
   // In refining skills, x is the rolled value.
   if (values.length > 3 || values.some((v) => v !== 'x' && !/^\d+(\.\d+)?$/.test(v))) return 'is not id_a_b_c';
   const [first = '0', second = '0'] = values;
-  if (BY_WEAPON.includes(id)) return WEAPONS.includes(first) ? null : `names no family of weapons by ${first}`;
-  if (id === 'skillRatioBuff') return RAISE_CHANCE.includes(second) ? null : `raises no skill by code ${second}`;
-  if (id === 'powerBuff') return RAISE_POWER.includes(first) ? null : `raises no skill by code ${first}`;
-  if (id === 'skillAllBuff') return RAISE_BOTH.includes(first) ? null : `raises no skill by code ${first}`;
-  if (!plainSkills.has(id)) return 'is no skill that the game knows';
-  return SKILLS_WITH_TWO_VALUES.includes(id) && Number(second) === 0 ? 'never acts with a second number of 0' : null;
+  if (BY_WEAPON.includes(id))
+    return WEAPONS.includes(first) ? null : `refers to weapon family ${first}, which does not exist`;
+  if (id === 'skillRatioBuff')
+    return RAISE_CHANCE.includes(second) ? null : `refers to code ${second}, which can't be improved`;
+  if (id === 'powerBuff')
+    return RAISE_POWER.includes(first) ? null : `refers to code ${first}, which can't be improved`;
+  if (id === 'skillAllBuff')
+    return RAISE_BOTH.includes(first) ? null : `refers to code ${first}, which can't be improved`;
+  if (!plainSkills.has(id)) return 'is unknown';
+  return SKILLS_WITH_TWO_VALUES.includes(id) && Number(second) === 0 ? 'has no effect if its second number is 0' : null;
 }

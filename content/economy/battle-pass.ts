@@ -62,14 +62,14 @@ const rows: Record<number, BattlePassRow> = {
 const GEAR_TABLES = ['', 'item', 'weapon', 'armor', 'belt', 'helmet', 'ornament'];
 
 export const battlePassTable: Table<BattlePassRow> = table('tongxingInfo', rows, (row, check, id) => {
-  check.assert(row.id === id, 'id repeats the key');
+  check.assert(row.id === id, 'the id must equal the key');
   check.length(row.integral, LEVELS, 'points');
   for (const rewards of [row.reward_1_1, row.reward_1_2, row.reward_1_3]) {
     check.length(rewards, LEVELS, 'rewards');
     for (const reward of rewards) {
       const [kind, thing, count] = reward.split('_').map(Number);
       check.row(`gameCfg_${GEAR_TABLES[kind]}Info`, thing);
-      check.assert(count > 0, 'gives nothing');
+      check.assert(count > 0, 'has a reward with a count of 0');
     }
   }
 });

@@ -121,8 +121,11 @@ export const blindBoxTables: Table[] = [
     for (const ring of [row.whiteReward, row.greenReward, row.supperReward])
       checkPool(ring, check, 'gameCfg_openBlindBox');
     const before = rows[id - 1];
-    check.assert(!before || row.drawAllNum > before.drawAllNum, "the row's turn never comes");
-    check.assert(rows[id + 1] !== undefined || row.drawAllNum === FOR_EVER, 'the last row serves for ever');
+    check.assert(
+      !before || row.drawAllNum > before.drawAllNum,
+      'is never used, because drawAllNum is not higher than in the previous row',
+    );
+    check.assert(rows[id + 1] !== undefined || row.drawAllNum === FOR_EVER, 'the last row must apply for ever');
   }),
   table('gameCfg_openBlindBoxSign', { 1: sign }, (row, check) => {
     checkTrack(row, check, 'gameCfg_openBlindBoxSign');

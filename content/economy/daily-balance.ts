@@ -29,7 +29,7 @@ const rowsOf = <Row>(key: string): Record<number, Row> =>
 const fixedGold = (day: number): Record<string, number> => {
   const won = rowsOf<{ dayReward: string[] }>('gameCfg_mapLoad')[day]?.dayReward;
   return {
-    'won day': won ? goldIn(toIncome(itemRewards(won), 1), day) : goldOf('day', day),
+    'day reward': won ? goldIn(toIncome(itemRewards(won), 1), day) : goldOf('day', day),
     zombies: goldOf('zombies', day) * dropFactor(day),
     camp: campGoldPerHour(day) * CAMP_HOURS,
   };
@@ -80,7 +80,7 @@ function print(title: string, of: (day: number) => Record<string, number>): void
 
 const total = (column: Record<string, number>): Record<string, number> => ({
   ...column,
-  together: Object.values(column).reduce((a, b) => a + b),
+  total: Object.values(column).reduce((a, b) => a + b),
 });
 const bySource = (day: number, measure: (income: Income) => number): Record<string, number> =>
   Object.fromEntries(Object.entries(incomeBySource(day)).map(([name, income]) => [name, measure(income)]));
@@ -92,10 +92,10 @@ print('Gold earned', earned);
 print('Gold spent', (day) => ({
   'main hero': heroSpends(day),
   gear: gearSpends(day),
-  'left over': earned(day).together - heroSpends(day) - gearSpends(day),
-  'by the curve': plannedGold(day),
+  'left over': earned(day).total - heroSpends(day) - gearSpends(day),
+  'planned income': plannedGold(day),
 }));
-print('The rest, in gems', (day) => total(bySource(day, valueWithoutGold)));
-print('Of it', (day) =>
+print('Other income, in gems', (day) => total(bySource(day, valueWithoutGold)));
+print('Items received', (day) =>
   Object.fromEntries(SHOWN_ITEMS.map((name) => [name, countIn(Object.values(incomeBySource(day)).flat(), name)])),
 );

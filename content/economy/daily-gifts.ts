@@ -53,7 +53,7 @@ export const threeDayGift = THREE_DAYS.map((tier) => tier.map(rewardTexts));
 export const freeDailyDeal = rewardTexts({ gem: 20, food: 100, bullet: 50 });
 
 export const chainGiftTable: Table = table('gameCfg_snakeGift', rows, (row, check, id) => {
-  check.assert(id >= 1 && id <= 8, 'eight chains, one for each product');
-  check.assert(row.reward.length > 0, 'a chain has at least its paid step');
+  check.assert(id >= 1 && id <= 8, 'the id must be from 1 to 8, because there are eight products');
+  check.assert(row.reward.length > 0, 'has no paid step');
   for (const reward of row.reward.flat()) check.reward(reward, 'gameCfg_snakeGift');
 });

@@ -83,10 +83,18 @@ export const dailyTaskTables: Table[] = [
   table('gameCfg_dayTaskInfo', DAY, (row, check, id) => {
     check.assert(row.targetNum > 0, 'counts nothing');
     const { getOil, buyShop, topUp } = dayTaskType;
-    if (id === 1) check.assert(pointsWithout(DAY, getOil, buyShop, topUp) >= 100, 'the last chest needs a purchase');
+    if (id === 1)
+      check.assert(
+        pointsWithout(DAY, getOil, buyShop, topUp) >= 100,
+        'the last chest can not be opened without a purchase',
+      );
   }),
   table('gameCfg_weekTaskInfo', WEEK, (row, check, id) => {
     check.assert(row.targetNum > 0, 'counts nothing');
-    if (id === 1) check.assert(pointsWithout(WEEK, weekTaskType.hardMode) >= 100, 'the last chest waits for hard mode');
+    if (id === 1)
+      check.assert(
+        pointsWithout(WEEK, weekTaskType.hardMode) >= 100,
+        'the last chest can not be opened before hard mode is unlocked',
+      );
   }),
 ];

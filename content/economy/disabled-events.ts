@@ -167,7 +167,10 @@ export const disabledEventTables: Table[] = [
     check.length(row.supperReward, 12, 'lines');
     checkPool(row.commonReward, check, 'gameCfg_celebration.commonReward');
     checkPool(row.supperReward, check, 'gameCfg_celebration.supperReward');
-    check.assert(row.supperReward.filter((entry) => !entry.endsWith('_0')).length >= 3, 'three lines are in play');
+    check.assert(
+      row.supperReward.filter((entry) => !entry.endsWith('_0')).length >= 3,
+      'needs at least three rewards with a weight above 0',
+    );
     checkDrawRanges(celebration, check, id, 0);
   }),
   table('gameCfg_celebrateSign', { 1: celebrationSign }, (row, check) => {
@@ -186,6 +189,6 @@ export const disabledEventTables: Table[] = [
   }),
   table('gameCfg_killActionChange', paperCuttings, (row, check) => {
     check.reward(row.reward.join('_'), 'gameCfg_killActionChange');
-    check.assert(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+    check.assert(row.costNum > 0 && row.exchangeNum > 0, 'costNum and exchangeNum must be above 0');
   }),
 ];

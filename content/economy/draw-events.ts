@@ -47,7 +47,7 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
       checkPool(row.commonReward, check, key);
       if (row.supperConfig) checkPool(row.supperReward, check, key);
       checkDrawRanges(byId, check, id, 0);
-      check.assert(row.supperConfig >= 0 && row.supperConfig <= 1, 'the chance is a part of 1');
+      check.assert(row.supperConfig >= 0 && row.supperConfig <= 1, 'the chance must be from 0 to 1');
     }),
     table(`${key}Sign`, { 1: sign }, (row, check) => {
       checkTrack(row, check, `${key}Sign`);

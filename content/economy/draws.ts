@@ -25,11 +25,14 @@ export const distinctRewards = (lists: string[][]): string[] => [
 export function checkPool(list: string[], check: Check, rewardTable: string): void {
   for (const entry of list) {
     check.reward(rewardOf(entry), rewardTable);
-    check.assert(Number.isInteger(weightOf(entry)) && weightOf(entry) >= 0, `bad weight in ${entry}`);
+    check.assert(
+      Number.isInteger(weightOf(entry)) && weightOf(entry) >= 0,
+      `the weight in ${entry} must be an integer and not negative`,
+    );
   }
   check.assert(
     list.some((entry) => weightOf(entry) > 0),
-    'nothing can be drawn',
+    'has no reward with a weight above 0',
   );
 }
 
@@ -42,5 +45,8 @@ export function checkDrawRanges(
 ): void {
   const [low, high] = rows[id].drawTime;
   check.assert(low === (rows[id - 1] ? rows[id - 1].drawTime[1] + 1 : start), `leaves a gap before ${low}`);
-  check.assert(low <= high && (rows[id + 1] !== undefined || high === FOR_EVER), 'the last row serves for ever');
+  check.assert(
+    low <= high && (rows[id + 1] !== undefined || high === FOR_EVER),
+    'the range is empty, or the last row has an upper limit',
+  );
 }

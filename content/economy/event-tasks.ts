@@ -174,13 +174,13 @@ export const eventTaskTables: Table[] = [
       Object.entries(rowsById(enums.eventTaskType, eventTasks)).map(([type, row]) => [Number(type) + 1, row]),
     ),
     (row, check) => {
-      check.assert(row.reward[1] <= 300, 'pays more than a box');
-      check.assert(row.targetNum > 0, 'counts nothing');
+      check.assert(row.reward[1] <= 300, 'gives more points than a box needs');
+      check.assert(row.targetNum > 0, 'has no goal');
     },
   ),
   table('gameCfg_carnivalTask', carnivalTasks),
   table('gameCfg_carnivalReward', goods, (row, check) => {
     check.reward(row.reward.join('_'), 'gameCfg_carnivalReward');
-    check.assert(row.costNum <= allCups, `costs ${row.costNum} cups, and all tasks of a period pay ${allCups}`);
+    check.assert(row.costNum <= allCups, `costs ${row.costNum} cups, but all tasks of a carnival only pay ${allCups}`);
   }),
 ];

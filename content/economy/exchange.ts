@@ -80,9 +80,9 @@ const checkExchange =
     check.reward(row.reward.join('_'), rewardTable);
     check.assert(
       coins.some((coin) => ITEM[coin] === row.costNum[1]),
-      `takes item ${row.costNum[1]}, which the event doesn't pay`,
+      `costs item ${row.costNum[1]}, which the event doesn't give`,
     );
-    check.assert(row.costNum[2] > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+    check.assert(row.costNum[2] > 0 && row.exchangeNum > 0, 'the price and exchangeNum must be above 0');
   };
 
 export const shop = (key: string, rows: Record<number, ExchangeRow>, coins: Item[]): Table =>

@@ -77,16 +77,16 @@ export const laterSignInRewards = signIn([
 
 export const firstDaysTable: Table = table('gameCfg_sixDayActivityInfo', days, (row, check, id) => {
   check.reward(row.boxReward.join('_'), 'gameCfg_sixDayActivityInfo');
-  check.assert(row.target[0] <= id, 'asks for more logins than there were days');
+  check.assert(row.target[0] <= id, 'requires more logins than days have passed');
   const before = days[id - 1];
   if (before)
     check.assert(
       row.target.every((goal, i) => goal > before.target[i]),
-      'a goal is no higher than the day before',
+      'a goal is not higher than on the previous day',
     );
   if (id === 6) {
-    check.assert(row.boxReward[0] <= 2, 'the main prize is a weapon');
+    check.assert(row.boxReward[0] <= 2, 'the main prize must be a weapon');
     const all = Object.values(days).reduce((sum, day) => sum + day.reward.reduce((a, b) => a + b), 0);
-    check.assert(all >= 800, 'the last chest stays shut');
+    check.assert(all >= 800, 'the tasks have too few points to open the last chest');
   }
 });

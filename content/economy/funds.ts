@@ -73,13 +73,13 @@ const rows: Record<number, FundRow> = Object.fromEntries(
 const FUNDS = ['', '2', '3', '4'] as const;
 
 export const fundTable: Table = table('gameCfg_growthRewardInfo', rows, (row, check, id) => {
-  check.assert(id >= 1 && id <= PARTS, 'a fund has twenty parts');
+  check.assert(id >= 1 && id <= PARTS, 'the id must be from 1 to 20');
   for (const fund of FUNDS) {
     const normal = row[`normalReward${fund}`];
     check.reward(normal.slice(0, 3).join('_'), 'gameCfg_growthRewardInfo');
     check.reward(row[`highReward${fund}`].join('_'), 'gameCfg_growthRewardInfo');
     const before = rows[id - 1]?.[`normalReward${fund}`];
-    check.assert(!before || normal[3] > before[3], `milestone ${normal[3]} doesn't rise`);
+    check.assert(!before || normal[3] > before[3], `milestone ${normal[3]} isn't higher than the previous one`);
     if (fund !== '4') check.row('gameCfg_mapLoad', normal[3]);
   }
 });

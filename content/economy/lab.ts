@@ -90,9 +90,9 @@ const rows = Object.fromEntries(Array.from({ length: LEVELS + 1 }, (_, id) => [i
 export const labTable: Table<LabRow> = table('gameCfg_instituteInfo', rows, (row, check, id) => {
   const sum = row.n + row.r + row.sr + row.ssr + row.sp + row.dna;
   check.assert(sum === 10000, `odds add up to ${sum / 100} %`);
-  check.assert(row.spineSpeed > 0 && row.n >= 0, 'can draw');
+  check.assert(row.spineSpeed > 0 && row.n >= 0, 'spineSpeed must be above 0, and n must not be negative');
   const [day, gear, cores] = row.upLevelDt;
   const next = rows[id + 1]?.upLevelDt;
-  check.assert([1, 2, 3, 4, 4.5, 5, 5.5, 6].includes(gear), `no gear of quality ${gear}`);
-  check.assert(!next || (next[0] >= day && next[2] >= cores), 'the next level asks for less');
+  check.assert([1, 2, 3, 4, 4.5, 5, 5.5, 6].includes(gear), `gear quality ${gear} does not exist`);
+  check.assert(!next || (next[0] >= day && next[2] >= cores), 'the next level has lower requirements');
 });

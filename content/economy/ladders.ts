@@ -120,20 +120,23 @@ const checkRanks = (rows: RankRow[], check: Check, rewardTable: string): void =>
 
 export const ladderTables: Table[] = [
   table<ScoreLadderTier>('gameCfg_gameRankMapInfo', scoreLadderTiers, (row, check, id) => {
-    check.assert(id >= 1 && id <= 7, 'seven tiers, no more');
+    check.assert(id >= 1 && id <= 7, 'the tier must be from 1 to 7');
     check.picture('async', `rankPart/img_rankPart_${id}`);
     check.row('gameCfg_monsterInfo', row.targetBoss);
     check.row('gameCfg_gameModeMapInfo', row.targetMap);
     row.killReward.forEach(([score, ...rewards], i) => {
-      check.assert(i === 0 || score > row.killReward[i - 1][0], `score ${score} doesn't rise`);
+      check.assert(i === 0 || score > row.killReward[i - 1][0], `score ${score} isn't higher than the previous one`);
       for (const reward of rewards) check.reward(reward);
     });
     checkRanks(row.seasonReward, check, 'gameCfg_gameRankMapInfo');
     const counts = [row.box1, row.box2, row.box3].map(([count]) => Number(count));
-    check.assert(counts[0] < counts[1] && counts[1] < counts[2], 'the boxes open one after the other');
+    check.assert(
+      counts[0] < counts[1] && counts[1] < counts[2],
+      'each box must require more runs than the previous one',
+    );
   }),
   table<FightTier>('gameCfg_gamePvPMapInfo', fightTiers, (row, check, id) => {
-    check.assert(row.name === scoreLadderTiers[id]?.name, 'both ladders name their tiers alike');
+    check.assert(row.name === scoreLadderTiers[id]?.name, 'the tier must have the same name in both ladders');
     checkRanks(row.seasonReward, check, 'gameCfg_gamePvPMapInfo');
   }),
 ];

@@ -272,11 +272,14 @@ const MAX_LETTERS = 14;
 export const mainTaskTable: Table = table('gameCfg_taskInfo', rows, (row, check, id) => {
   const [type] = steps[id - 1];
   check.reward(`7_${row.rewardId}_${row.num}`, 'gameCfg_taskInfo');
-  check.assert(row.des.length <= MAX_LETTERS, `"${row.des}" is too long for the bar`);
-  check.assert(dayOfStep(id) >= (FIRST_DAY[type] ?? 0), `asks for "${type}" on day ${dayOfStep(id)}, before it opens`);
+  check.assert(row.des.length <= MAX_LETTERS, `"${row.des}" is too long for the task bar`);
+  check.assert(
+    dayOfStep(id) >= (FIRST_DAY[type] ?? 0),
+    `requires "${type}" on day ${dayOfStep(id)}, before it is unlocked`,
+  );
   const needs = SUPPLIES[type];
   if (needs && dayOfStep(id) < needs[1])
-    check.assert(isSupplied(id, needs), `asks for "${type}" before there is ${needs[0][0]}`);
-  if (type === 'day') check.assert(row.taskTarget >= dayOfStep(id), 'asks for a day that is over');
-  if (id === 1) check.assert(type === 'treat' && row.taskTarget === 1, 'the first treatment leads to the first reward');
+    check.assert(isSupplied(id, needs), `requires "${type}", but earlier tasks don't give enough ${needs[0][0]}`);
+  if (type === 'day') check.assert(row.taskTarget >= dayOfStep(id), 'requires a day that is already over');
+  if (id === 1) check.assert(type === 'treat' && row.taskTarget === 1, 'the first task must be a single treatment');
 });

@@ -86,9 +86,12 @@ const worth = ([, ...rewards]: RewardStep): number => rewards.reduce((sum, one) 
 
 export const modeRewardTable: Table = table('gameCfg_gameModeRewardInfo', rows, (row, check) => {
   row.killReward.forEach(([step, ...rewards], i) => {
-    check.assert(i === 0 || step > row.killReward[i - 1][0], `${step} doesn't rise`);
-    check.assert(i === 0 || worth(row.killReward[i - 1]) < worth(row.killReward[i]), `${step} pays no more`);
-    check.assert(rewards.length <= 3, 'the result shows three rewards');
+    check.assert(i === 0 || step > row.killReward[i - 1][0], `step ${step} isn't higher than the previous one`);
+    check.assert(
+      i === 0 || worth(row.killReward[i - 1]) < worth(row.killReward[i]),
+      `the rewards for ${step} aren't worth more than the previous ones`,
+    );
+    check.assert(rewards.length <= 3, 'has more than three rewards, which do not fit on the result screen');
     for (const reward of rewards) check.reward(reward, 'gameCfg_gameModeRewardInfo');
   });
 });

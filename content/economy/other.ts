@@ -176,7 +176,7 @@ function check(row: OtherRow, check: Check, id: number): void {
     for (const text of rewards) check.reward(text, `gameCfg_other.${id}`);
   }
   if (MASTERPIECES.includes(id)) {
-    check.assert(texts.length > 0, 'an empty section of the catalogue');
+    check.assert(texts.length > 0, 'has no masterpieces for the catalogue');
     for (const text of texts) check.row(tableOf(text).key, text.slice(2));
   }
   if (id === otherRow.goldSuit || id === otherRow.redSuit) for (const text of texts) check.skill(text);
@@ -184,7 +184,7 @@ function check(row: OtherRow, check: Check, id: number): void {
     const steps = (row.data as RewardStep[]).map(([step]) => step);
     check.assert(
       steps.every((step, i) => i === 0 || step > steps[i - 1]),
-      'damage rises from row to row',
+      'the damage must increase with every step',
     );
   }
 }

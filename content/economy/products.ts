@@ -74,30 +74,36 @@ export const productTable: Table<ProductRow> = table(
     const { productId: id, price, itemList } = row;
     const isFirst = id === defines.firstGiftIDList[0];
     if (isFirst) for (const listed of LISTED_PRODUCTS) check.assert(listed in products, `product ${listed} is missing`);
-    check.assert(price > 0 && price % 100 === 0, 'a price is whole yuan');
-    check.assert(itemList.length > 0, 'a product without an item is not sold');
-    check.assert(itemList.length <= MAX_REWARDS, `no room for ${itemList.length} items`);
+    check.assert(price > 0 && price % 100 === 0, 'the price must be a whole number of yuan');
+    check.assert(itemList.length > 0, 'has no items');
+    check.assert(itemList.length <= MAX_REWARDS, `has ${itemList.length} items, but a card only shows ${MAX_REWARDS}`);
     for (const text of itemList) {
       const [itemId, , count] = text.split('*');
-      check.assert(Number.isInteger(Number(count)) && Number(count) > 0, `bad count in ${text}`);
+      check.assert(
+        Number.isInteger(Number(count)) && Number(count) > 0,
+        `the count in ${text} must be a positive integer`,
+      );
       checkItem(itemId, check);
     }
     const brought = AMOUNTS_ONLY.find(([ids]) => ids.includes(id))?.[1];
     for (const [i, text] of itemList.entries())
-      check.assert(!brought || text.startsWith(`${brought[i]}*`), `whoever buys it doesn't get ${text}`);
+      check.assert(!brought || text.startsWith(`${brought[i]}*`), `${text} is never delivered`);
     const packs = PACKS_BY_SIZE.find((ids) => ids.includes(id));
     const before = packs?.[packs.indexOf(id) - 1];
     if (before)
-      check.assert(perYuan(id) >= perYuan(before) * 0.97, `a worse buy than product ${before}, the smaller one`);
+      check.assert(perYuan(id) >= perYuan(before) * 0.97, `gives less per yuan than the smaller product ${before}`);
     const { newOpenBoxGift, openBoxTwoSignGift: other } = defines;
     if (id === newOpenBoxGift)
-      check.assert(price === products[Number(other)].price, `opens the same as product ${other}`);
-    if (isFirst) check.assert(itemList[0].startsWith('role_15*'), 'the first gift leads with hero 15');
-    else check.assert(!itemList.some((text) => text.startsWith('role_15*')), 'hero 15 belongs to the first gift');
+      check.assert(
+        price === products[Number(other)].price,
+        `must cost the same as product ${other}, because both unlock the same rewards`,
+      );
+    if (isFirst) check.assert(itemList[0].startsWith('role_15*'), 'the first item of the first gift must be hero 15');
+    else check.assert(!itemList.some((text) => text.startsWith('role_15*')), 'only the first gift may contain hero 15');
     if (defines.chapterGiftList.includes(id))
       check.assert(
         (defines.chapterDiscountList as readonly number[]).includes(price / 100),
-        'no discount text for this price',
+        'there is no discount text for this price',
       );
   },
 );

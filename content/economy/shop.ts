@@ -202,24 +202,33 @@ const SLOTS = 6;
 function checkGoods(row: GoodsRow, check: Check, id: number): void {
   check.reward(`${row.itemId}_${row.num}`, 'gameCfg_shopInfo');
   check.assert(row.weight > 0, 'is never drawn');
-  check.assert(row.costType === 3 ? row.cost === 0 : row.cost > 0, 'price and currency disagree');
+  check.assert(
+    row.costType === 3 ? row.cost === 0 : row.cost > 0,
+    'the price must be 0 for free goods, and above 0 for all others',
+  );
   if (id > 1) return;
   for (const [first] of DAY_RANGES) {
     const open = goods.filter((o) => o.dayList[0] <= first && first <= o.dayList[1]);
-    check.assert(open.length >= SLOTS, `only ${open.length} goods on day ${first}`);
+    check.assert(open.length >= SLOTS, `there are only ${open.length} goods on day ${first}`);
   }
   DAY_RANGES.forEach(([first], i) =>
-    check.assert(first === (DAY_RANGES[i - 1]?.[1] ?? 0) + 1, `no goods before day ${first}`),
+    check.assert(
+      first === (DAY_RANGES[i - 1]?.[1] ?? 0) + 1,
+      `there is a gap between the day ranges before day ${first}`,
+    ),
   );
 }
 
 export const shopTables: Table[] = [
   table('gameCfg_shopInfo', Object.fromEntries(goods.map((row, i) => [i + 1, row])), checkGoods),
   table('gameCfg_addResInfo', supplies, (row, check, id) => {
-    check.assert(row.id === id && row.gemRes > 0 && row.gemCost > 0, 'sells nothing');
+    check.assert(
+      row.id === id && row.gemRes > 0 && row.gemCost > 0,
+      'the id must equal the key, and the amount and the price must be above 0',
+    );
   }),
   table('gameCfg_pvpShop', pointGoods, (row, check) => {
     check.reward(row.reward.join('_'), 'gameCfg_pvpShop');
-    check.assert(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+    check.assert(row.costNum > 0 && row.exchangeNum > 0, 'costNum and exchangeNum must be above 0');
   }),
 ];

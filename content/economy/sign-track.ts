@@ -22,7 +22,10 @@ export function checkTrack(row: SignTrackRow, check: Check, rewardTable: string)
   check.length(row.moneyReward, row.freeReward.length, 'paid line');
   for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) check.reward(reward, rewardTable);
   for (const day of row.moneyReward) {
-    check.assert(day.length > 0 && day.length <= PAID_SLOTS, `a paid day has 1 to ${PAID_SLOTS} rewards`);
+    check.assert(
+      day.length > 0 && day.length <= PAID_SLOTS,
+      `each day of the paid track must have 1 to ${PAID_SLOTS} rewards`,
+    );
   }
 }
 
@@ -34,7 +37,7 @@ export function checkMilestones(list: string[], check: Check, rewardTable: strin
   let last = 0;
   for (const entry of list) {
     const threshold = Number(entry.slice(0, entry.indexOf('_')));
-    check.assert(threshold > last, `milestone ${threshold} doesn't rise`);
+    check.assert(threshold > last, `milestone ${threshold} isn't higher than the previous one`);
     last = threshold;
     check.reward(entry.slice(entry.indexOf('_') + 1), rewardTable);
   }

@@ -100,5 +100,5 @@ export const tipTable: Table = table(
       .flatMap(([fromDay, ...tips]) => tips.map((content) => ({ content, fromDay })))
       .map((row, i) => [i + 1, row]),
   ),
-  (row, check) => check.assert(row.content.length <= MAX_LETTERS, 'too long to read before the next one comes'),
+  (row, check) => check.assert(row.content.length <= MAX_LETTERS, 'is too long to read in two seconds'),
 );

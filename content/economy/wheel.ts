@@ -84,15 +84,18 @@ export const wheelTable: Table = table('gameCfg_turnTable', rows, (row, check, i
   checkPool(row.supperReward, check, 'gameCfg_turnTable');
   checkDrawRanges(rows, check, id, 0);
   const great = row.supperReward.length;
-  check.assert(row.supperCfg[1] < great && great <= MAX_GREAT_REWARDS, `${great} great rewards on a wheel`);
+  check.assert(
+    row.supperCfg[1] < great && great <= MAX_GREAT_REWARDS,
+    `has ${great} great rewards, which is too few or too many`,
+  );
   const plain = row.commonReward.filter((entry) => !entry.startsWith('10_'));
   check.assert(
     plain.length >= WHEEL_SLOTS - great,
-    'a wheel of a young camp has no chips, so things would stand on it twice',
+    'has too few common rewards to fill a wheel for new players, who get no chips',
   );
   check.assert(
     [...row.commonReward, ...row.supperReward].every((entry) => !entry.endsWith('_0')),
-    'a reward that can never be won',
+    'has a reward with a weight of 0',
   );
-  check.assert(new Set(row.commonReward).size === row.commonReward.length, 'a reward stands twice');
+  check.assert(new Set(row.commonReward).size === row.commonReward.length, 'has the same reward twice');
 });

@@ -91,6 +91,9 @@ export const slugInfo = table<SlugRow>('gameCfg_slugInfo', rows, (row, check, id
   if (id === 0) return;
   check.picture('async', `ui_slug/xinp_${row.imgId}`);
   check.picture('async', `ui_frame/xinpFrame_${row.quality}`);
-  check.assert(row.quality === TOP_QUALITY || row.nextSlug > 0, 'every chip below the best merges into another');
-  if (row.nextSlug) check.assert(rows[row.nextSlug].quality > row.quality, 'three chips make a better one');
+  check.assert(
+    row.quality === TOP_QUALITY || row.nextSlug > 0,
+    'can not be merged, although it is below the highest quality',
+  );
+  if (row.nextSlug) check.assert(rows[row.nextSlug].quality > row.quality, 'merges into a chip that is not better');
 });

@@ -132,7 +132,7 @@ const NEEDED_POOLS: Record<number, Tier[]> = {
 export const gachaInfo = table<GachaRow>('gameCfg_gachaInfo', rows, (row, check: Check, crate) => {
   const needed = new Set(NEEDED_POOLS[crate]);
   row.probability.forEach((weight, i) => {
-    check.assert(Number.isInteger(weight), 'weights are whole numbers');
+    check.assert(Number.isInteger(weight), 'weights must be integers');
     // In prop draws, the first four tiers share a pool.
     if (weight) needed.add(crate > 4 && i < 4 ? 'epic' : TIERS[i]);
   });

@@ -109,24 +109,24 @@ export function checkGear<Row extends GearRow>(
 ) {
   return (row: Row, check: Check, id: number): void => {
     const value = (r: Row, key: string): number => (r as unknown as Record<string, number>)[key] ?? 0;
-    check.assert(row.id === id && id < 1000, 'id repeats the key and stays below 1000');
+    check.assert(row.id === id && id < 1000, 'the id must equal the key and be below 1000');
     check.row('gameCfg_equipSkillInfo', row.eMode);
     check.row('gameCfg_equipLevelInfo', row.quality);
     if (id === 0) return;
     check.picture('async', icon(row));
     check.picture('async', `ui_frame/frame_${row.quality}${row.firmLevel ? `_${row.firmLevel}` : ''}`);
     for (const key of row.levelList) {
-      check.assert(growthKeys.includes(key), `this table does not know the growth key ${key}`);
+      check.assert(growthKeys.includes(key), `pieces in this table can't use the growth key ${key}`);
       check.assert(
         equipLevelInfo.rows[row.quality][key] > 0,
-        `growth key ${key} gives nothing at quality ${row.quality}`,
+        `growth key ${key} has no effect at quality ${row.quality}`,
       );
     }
     if (row.nextEquip === 0) return;
     const next = rows[row.nextEquip];
     check.assert(next !== undefined, `merges into row ${row.nextEquip}, which does not exist`);
-    check.assert(next.quality > row.quality, `merges into ${next.name}, which is no better`);
-    check.assert(next.eMode === row.eMode, `merges into ${next.name}, another kind of thing`);
+    check.assert(next.quality > row.quality, `merges into ${next.name}, which doesn't have a higher quality`);
+    check.assert(next.eMode === row.eMode, `merges into ${next.name}, which belongs to another family`);
     for (const key of NEVER_LOWER)
       check.assert(value(next, key) >= value(row, key), `loses ${key} when merged into ${next.name}`);
   };

@@ -108,8 +108,11 @@ export const equipLevelInfo = table<EquipLevelRow>(
     }),
   ),
   (row, check, quality) => {
-    check.assert(row.maxLevel >= 1 && row.maxLevel <= 99, 'a level cap lies between 1 and 99');
-    check.assert(quality === 1 || row.maxLevel >= MAX_LEVEL[quality - 1], 'a better piece may not have a lower cap');
+    check.assert(row.maxLevel >= 1 && row.maxLevel <= 99, 'the maximum level must be from 1 to 99');
+    check.assert(
+      quality === 1 || row.maxLevel >= MAX_LEVEL[quality - 1],
+      'the maximum level must not be lower than for the previous quality',
+    );
   },
 );
 

@@ -94,7 +94,7 @@ export const itemInfo = table<ItemRow>(
     }),
   ),
   (row, check, id) => {
-    check.assert(NUMBERS.indexOf(id) === NUMBERS.lastIndexOf(id), 'two things have its number');
+    check.assert(NUMBERS.indexOf(id) === NUMBERS.lastIndexOf(id), 'another item has the same number');
     check.picture('async', `item/img_item_${id}`);
     check.picture('async', `ui_frame/frame_${row.quality}`);
     const { choice, gradeNum = [] } = row;
@@ -102,7 +102,7 @@ export const itemInfo = table<ItemRow>(
     for (const held of choice || isGear ? gradeNum : []) {
       check.reward(isGear ? rewardOfGearRef(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
     }
-    check.assert(row.intro.includes(TEXT_NUMBERS[id] ?? ''), `should say ${TEXT_NUMBERS[id]}`);
-    check.assert(row.gradeNum === undefined || row.gradeNum.length > 0, 'an empty box');
+    check.assert(row.intro.includes(TEXT_NUMBERS[id] ?? ''), `the description must contain "${TEXT_NUMBERS[id]}"`);
+    check.assert(row.gradeNum === undefined || row.gradeNum.length > 0, 'the box is empty');
   },
 );

@@ -157,7 +157,7 @@ export const propInfo = table<PropRow>(
     }),
   ),
   (row, check, id) => {
-    check.assert(row.id === id && row.icon === id, 'one number names the prop, its row and its picture');
+    check.assert(row.id === id && row.icon === id, 'the id, the key and the icon must be the same number');
     check.length(row.selfAdd[1], LEVELS[row.quality], 'selfAdd');
     check.length(row.skill, SKILL_STARS.length, 'skill');
     check.picture('async', `prop/prop_${row.icon}`);

@@ -92,6 +92,9 @@ export const refineSkill = table<RefineSkillRow>(
   (row, check) => {
     check.skill(row.skillStr);
     check.length(row.qualityRate, 6, 'qualityRate');
-    check.assert(Number(row.qualityRate[5].split('_')[1]) === row.maxRate, 'the best roll fills the bar');
+    check.assert(
+      Number(row.qualityRate[5].split('_')[1]) === row.maxRate,
+      'maxRate must equal the highest value of the best rarity',
+    );
   },
 );

@@ -75,7 +75,7 @@ export const equipSkillInfo = table<EquipSkillRow>(
   (row, check, id) => {
     for (const text of Object.values(row) as string[]) {
       check.skill(text);
-      check.assert(id === 0 || text !== '', 'a quality without its skill');
+      check.assert(id === 0 || text !== '', 'has no skill for one of the qualities');
     }
   },
 );

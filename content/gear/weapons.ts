@@ -135,7 +135,7 @@ const BATTLE_PASS_PRIZES = [
 
 export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, check, id) => {
   checkWeapon(row, check, id);
-  check.assert(row.atkSpeed > 0 && row.atkRange > 0, 'a weapon needs an interval and a reach');
+  check.assert(row.atkSpeed > 0 && row.atkRange > 0, 'atkSpeed and atkRange must be above 0');
   if (id === 0) {
     for (const n of FIXED_IDS.melee) check.assert(rows[n]?.type === 1, `weapon ${n} must be a melee weapon`);
     for (const n of FIXED_IDS.gun) check.assert(rows[n]?.type === 2, `weapon ${n} must be a gun`);
@@ -150,8 +150,8 @@ export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, che
     check.skeleton('async', `bulletType/${row.bType[0]}`);
     return;
   }
-  check.assert(row.cost >= 1, 'a shot costs at least one bullet');
-  check.assert(row.gunFirePos !== undefined, 'a gun needs its muzzle');
+  check.assert(row.cost >= 1, 'a shot must cost at least one bullet');
+  check.assert(row.gunFirePos !== undefined, 'the gun has no muzzle position');
   check.picture('async', `weapon/lrangWeapon_${row.imgId}`);
   check.picture('async', `bullet/${row.bType[0]}`);
   check.skeleton('async', `specialBullet/${row.bType[1]}`);

@@ -107,14 +107,20 @@ function checkSkills(list: [number, number], check: Check, hero: number): void {
   list.forEach((id) => check.row('gameCfg_roleSkillInfo', id));
   const [first, second] = list.map((id) => roleSkillInfo.rows[id]);
   if (!first || !second) return;
-  check.assert(heroSkillOf(second.type)?.isPassive === true, `skill ${list[1]} does nothing in the second place`);
+  check.assert(
+    heroSkillOf(second.type)?.isPassive === true,
+    `skill ${list[1]} isn't passive, so it can't be the second skill`,
+  );
   check.assert(second.unLockQua >= first.unLockQua, 'the second skill unlocks before the first');
   check.assert(
     !(first.type === HERO_SKILLS.workshop.kind && second.type === HERO_SKILLS.workshop.kind),
-    'only one workshop skill counts',
+    'has two workshop skills, but only one would have an effect',
   );
   if (SPECIAL_SHOTS[hero])
-    check.assert(first.type === SPECIAL_SHOTS[hero], `hero ${hero} needs a first skill of type ${SPECIAL_SHOTS[hero]}`);
+    check.assert(
+      first.type === SPECIAL_SHOTS[hero],
+      `the first skill of hero ${hero} must be of type ${SPECIAL_SHOTS[hero]}`,
+    );
 }
 
 function checkPictures(id: number, check: Check): void {
@@ -131,7 +137,7 @@ export const playerInfo = table<HeroRow>('gameCfg_playerInfo', heroes, (row, che
     check.length(row[key], LEVELS, key);
     check.assert(
       row[key].every((n, i, list) => n >= (list[i - 1] ?? 0)),
-      `${key} falls with a level`,
+      `${key} decreases with a level`,
     );
   }
   check.assert(row.speed[0] > 0, 'must be able to walk');
@@ -141,15 +147,15 @@ export const playerInfo = table<HeroRow>('gameCfg_playerInfo', heroes, (row, che
 export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, check, id) => {
   checkPictures(id, check);
   check.row('gameCfg_playerInfo', row.roleId);
-  check.assert(!heroes[id], 'a hero has the same number');
+  check.assert(!heroes[id], 'a hero has the same id');
   checkSkills(row.skillList, check, row.roleId);
   const [{ type }] = row.skillList.map((s) => roleSkillInfo.rows[s]);
   if (type === HERO_SKILLS.roboticArm.kind) check.picture('async', `weapon/roleHand2_${id}`);
   if (type === HERO_SKILLS.phantom.kind || type === HERO_SKILLS.bats.kind)
-    check.assert(row.roleId === 1, 'familiars follow the main hero only');
+    check.assert(row.roleId === 1, 'only the main hero can have familiars');
   if (type === HERO_SKILLS.phantom.kind) check.skeleton('resRemote', 'role/role_10071');
   if (type === HERO_SKILLS.bats.kind) check.skeleton('resRemote', 'role/role_10121');
-  if (type === HERO_SKILLS.shield.kind) check.assert(row.roleId !== 1, 'the shield comes from companions only');
+  if (type === HERO_SKILLS.shield.kind) check.assert(row.roleId !== 1, 'only companions can have the shield skill');
 });
 
 /** Factors for a hero's stats, by quality and star. */
@@ -188,7 +194,7 @@ export const roleQualityInfo = table<QualityRow>('gameCfg_roleQualityInfo', qual
       const before = qualities[id - 1]?.[key][startQualityIndex].at(-1) ?? 0;
       check.assert(
         list.every((n, i) => n >= (list[i - 1] ?? before)),
-        `${key} falls with a star`,
+        `${key} decreases with a star`,
       );
     });
   }
@@ -240,15 +246,18 @@ export const roleGachaInfo = table<HeroDrawRow>(
     for (const [i, pool] of [...pools, row.floorPool, row.floorPool2].entries()) {
       pool.forEach((id) => check.row('gameCfg_playerInfo', id));
       const drawn = i >= 7 || row.probability[i] > 0;
-      check.assert(!drawn || pool.some((id) => id !== FIRST_GIFT_HERO), `pool ${i + 1} is drawn from and may be empty`);
+      check.assert(
+        !drawn || pool.some((id) => id !== FIRST_GIFT_HERO),
+        `pool ${i + 1} can be drawn from, but may be empty`,
+      );
     }
     check.assert(
       row.floorPool.every((id) => heroes[id]?.quality === 3),
-      'the 50th draw owes a hero of quality 3',
+      'the 50th draw must give a hero of quality 3',
     );
     check.assert(
       row.floorPool2.every((id) => heroes[id]?.quality >= 2),
-      'the 24th draw owes a hero of quality 2',
+      'the 24th draw must give a hero of quality 2 or 3',
     );
   },
 );

@@ -126,7 +126,10 @@ export const petInfo = table<PetRow>('gameCfg_petInfo', pets, (row, check, id) =
 });
 
 export const petSkill = table<PetSkillRow>('gameCfg_petSkill', skills, (row, check, id) => {
-  check.assert(row.id === id && id <= 11, 'there are eleven skills, and each does what its number says');
+  check.assert(
+    row.id === id && id <= 11,
+    'the id must equal the key and be at most 11, because the code implements eleven skills',
+  );
   const said = [...row.intro.matchAll(/(\d+)(%|卷)/g)].map(([, n, unit]) =>
     unit === '%' ? Number(n) / 100 : Number(n),
   );
@@ -136,5 +139,5 @@ export const petSkill = table<PetSkillRow>('gameCfg_petSkill', skills, (row, che
   );
   if (id === 2) check.picture('async', `roleSkillUi/${row.imgName}`);
   if (id === 4 || id === 6) check.length(row.p3 ?? [], 2, 'chances');
-  if (id === 8 || id === 11) check.assert(!!row.p3?.length, 'needs an entry in p3, or it never acts');
+  if (id === 8 || id === 11) check.assert(!!row.p3?.length, 'has no effect without an entry in p3');
 });

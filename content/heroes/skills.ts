@@ -99,7 +99,7 @@ const rows: Record<number, HeroSkillRow> = Object.fromEntries(
 
 export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, (row, check, id) => {
   const skill = heroSkillOf(row.type);
-  check.assert(!!skill, `there is no skill of kind ${row.type}`);
+  check.assert(!!skill, `skill type ${row.type} does not exist`);
   check.length(row.skillStr, BREAKTHROUGHS + 1, 'values by breakthrough');
   for (const text of row.skillStr) {
     const values = text.split('_').map(Number);
@@ -108,7 +108,10 @@ export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, 
       `"${text}" is not id_a_b_c_d`,
     );
     const chance = skill?.chance && values[1 + skill.chance.index];
-    check.assert(chance === undefined || (chance > 0 && chance <= skill!.chance!.max), `"${text}" never succeeds`);
+    check.assert(
+      chance === undefined || (chance > 0 && chance <= skill!.chance!.max),
+      `the chance in "${text}" is 0 or too high`,
+    );
   }
   const fixed = Object.values<HeroSkill>(HERO_SKILLS).find(({ autoCast }) => autoCast?.skillId === id);
   if (fixed) check.assert(row.type === fixed.kind, `must be of type ${fixed.kind}`);

@@ -144,16 +144,19 @@ const levels = Object.fromEntries(
 );
 
 export const bridgeTable = table<BridgeRow>('gameCfg_mapLoad4', levels, (row, check, id) => {
-  check.assert(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
+  check.assert(id === 1 || levels[id - 1] !== undefined, 'the previous level is missing');
   const rows = row.monsters.map(spawnerRow);
   const sent = rows.reduce((sum, r) => sum + zombieCount(r), 0);
-  check.assert(sent >= row.target, `asks for ${row.target} and sends ${sent}`);
+  check.assert(sent >= row.target, `requires ${row.target} kills, but only has ${sent} zombies`);
   for (const { type, monWave } of rows) {
-    check.assert(type === 3 || type === 5, 'nothing else starts on the bridge');
+    check.assert(type === 3 || type === 5, 'has a spawner of a type that never starts on the bridge');
     for (const text of monWave) {
       const monster = parseInt(text);
-      check.assert(row.monList.includes(monster), `sends ${monster}, whom the screen doesn't show`);
-      check.assert(row.monLevel.length >= zombieRows[monster].quality, `has no level for monster ${monster}`);
+      check.assert(row.monList.includes(monster), `has zombie ${monster}, which is missing from monList`);
+      check.assert(
+        row.monLevel.length >= zombieRows[monster].quality,
+        `monLevel has no entry for the quality of zombie ${monster}`,
+      );
     }
   }
   for (const reward of row.reward) check.reward(reward, 'gameCfg_mapLoad4');

@@ -166,15 +166,18 @@ export const cataclysmTable = table<CataclysmRow>('gameCfg_mapLoad3', levels, (r
   const all = Object.values(levels).filter((l) => l.partNum === row.partNum);
   const worst = Math.max(...row.monList.map((m) => zombieRows[m].quality));
   check.picture('resRemote', `cataclysm/img_dzbbstu${row.partBossId}`);
-  check.assert(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
-  check.assert(all[row.levelId - 1] === row, 'levels of a chapter follow each other');
+  check.assert(id === 1 || levels[id - 1] !== undefined, 'the previous level is missing');
+  check.assert(all[row.levelId - 1] === row, 'the levels of a chapter must be numbered in order');
   if (row.levelId === 1)
     check.length(
       all.filter((l) => l.reward),
       CHESTS.length,
       'chests of the chapter',
     );
-  check.assert(row.monLevel.length >= worst && row.levelReward.length >= worst, `has nothing for quality ${worst}`);
+  check.assert(
+    row.monLevel.length >= worst && row.levelReward.length >= worst,
+    `has no level or no loot for zombies of quality ${worst}`,
+  );
   for (const drop of row.levelReward.flat())
     check.reward(drop.slice(drop.indexOf('_') + 1), 'gameCfg_mapLoad3.levelReward');
   for (const kind of row.partReward) check.reward(`${kind}_1`, 'gameCfg_mapLoad3.levelReward');

@@ -135,10 +135,10 @@ export const hardTable = table<HardRow>('gameCfg_mapLoad2', levels, (row, check,
   check.picture('async', `hardLevel/img_knzjt_${row.imgId}`);
   check.assert(
     id === 1 ? row.unLockDay <= FIRST_DAY : row.unLockDay >= before?.unLockDay,
-    'opens before its predecessor',
+    'unlocks too late, or before the previous level',
   );
   check.row('gameCfg_mapLoad', row.unLockDay - 1);
-  if (id === 1) check.assert(Object.keys(levels).length % DIFFICULTIES === 0, 'a chapter has three levels');
+  if (id === 1) check.assert(Object.keys(levels).length % DIFFICULTIES === 0, 'every chapter must have three levels');
   for (const reward of row.firstReward) check.reward(reward, 'gameCfg_mapLoad2.firstReward');
   for (const reward of row.quickRewardList) check.reward(reward, 'gameCfg_mapLoad2.quickRewardList');
   check.assert(

@@ -273,18 +273,18 @@ function checkDay(row: DayRow, check: Check, day: number): void {
   const before = days[day - 1];
   check.picture('async', `ui_mapIcon/img_guanq_${row.imgId}`);
   check.picture('async', `ui_mapIcon/img_zhangjie_${chapter}`);
-  check.assert(day === 1 || before !== undefined, 'a day is missing before it');
+  check.assert(day === 1 || before !== undefined, 'the previous day is missing');
   const step = before ? chapter - parseInt(before.partName) : chapter;
-  check.assert(step === 1 || (step === 0 && Boolean(before)), 'chapters rise one by one');
+  check.assert(step === 1 || (step === 0 && Boolean(before)), 'a chapter is missing');
   check.assert(
     parseInt(row.levelName) === (step ? 1 : parseInt(before!.levelName) + 1),
-    'numbers run on within a chapter',
+    'the days of a chapter must be numbered in order',
   );
   check.assert(
     row.intro.length > 0 && row.intro.length <= MAX_LETTERS.intro,
     `"${row.intro}" doesn't fit the briefing`,
   );
-  check.assert(row.levelName.split('_')[1].length <= MAX_LETTERS.name, `"${row.levelName}" is too long a name`);
+  check.assert(row.levelName.split('_')[1].length <= MAX_LETTERS.name, `the name "${row.levelName}" is too long`);
   for (const text of [...row.dayReward, ...(row.reward ?? [])]) check.reward(`7_${text}`, 'gameCfg_mapLoad');
   if (step) {
     const chests = Object.values(days).filter((d) => d.reward && d.partName === row.partName);
@@ -292,7 +292,7 @@ function checkDay(row: DayRow, check: Check, day: number): void {
   }
   const shown = new Set(row.monList);
   const named = [...ids(row.monsters.slice(1) as string[], 1), ...ids(row.monstersRate, 0)];
-  for (const id of named) check.assert(id === 0 || shown.has(id), `brings ${id}, whom the briefing doesn't show`);
+  for (const id of named) check.assert(id === 0 || shown.has(id), `has zombie ${id}, which the briefing doesn't show`);
 }
 
 export const dayTable = table<DayRow>('gameCfg_mapLoad', days, checkDay);

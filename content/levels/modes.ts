@@ -179,12 +179,12 @@ const rows: Record<number, ModeMapRow> = {
 export const modeTable = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row, check, map) => {
   const spawners = row.response.map((text) => spawnerRow(Number(text.split('_')[1])));
   const zombies = spawners.reduce((sum, s) => sum + zombieCount(s), 0);
-  check.assert(row.timeNum > 0, 'needs its clock');
+  check.assert(row.timeNum > 0, 'has no time limit');
   if (ENDLESS[map]) {
-    check.assert(row.targetNum >= 79, 'ends before the next one opens');
+    check.assert(row.targetNum >= 79, 'ends before the wave that unlocks the next map');
     const waves = new Set(spawners.map((s) => s.otherDt1));
-    for (let wave = 1; wave <= row.targetNum; wave++) check.assert(waves.has(wave), `wave ${wave} brings nobody`);
-    check.length([...new Set(row.response)], row.response.length, 'spawners placed once');
+    for (let wave = 1; wave <= row.targetNum; wave++) check.assert(waves.has(wave), `has no zombies in wave ${wave}`);
+    check.length([...new Set(row.response)], row.response.length, 'the list of waves without duplicates');
     check.assert(
       spawners.every((s) => s.type === 4 && s.otherDt3 === ENDLESS[map][0]),
       'has a wave of another mode',
@@ -193,9 +193,9 @@ export const modeTable = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row
   }
   check.assert(
     spawners.every((s) => s.type === 3 || s.type === 5),
-    'has a spawner that nothing starts',
+    'has a spawner of a type that never starts in this mode',
   );
-  check.assert(zombies >= row.targetNum, `asks for ${row.targetNum} and sends ${zombies}`);
-  if (CHALLENGE_LEVELS[map]) check.assert(row.targetNum >= CHALLENGE_KILLS, 'ends before its sweep opens');
-  if (map === 60001) check.assert(zombies === 1, 'one boss, one fight');
+  check.assert(zombies >= row.targetNum, `requires ${row.targetNum} kills, but only has ${zombies} zombies`);
+  if (CHALLENGE_LEVELS[map]) check.assert(row.targetNum >= CHALLENGE_KILLS, 'ends before players can unlock its sweep');
+  if (map === 60001) check.assert(zombies === 1, 'must have exactly one zombie');
 });

@@ -180,12 +180,12 @@ const nights = Object.fromEntries(
 export const nightTable = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, check, day) => {
   check.row('gameCfg_mapLoad', day);
   const sides = response.map((text) => text.split('_')[0]);
-  check.assert(response.length > 1, 'ends as soon as the first lies: let them come from several sides');
+  check.assert(response.length > 1, 'has only one group, so the night could end after the first kill');
   check.length([...new Set(sides)], sides.length, 'sides');
   for (const text of response) {
     const row = spawnerRow(Number(text.split('_')[1]));
-    check.assert(row.type === 1, `spawner ${text} doesn't wait for the night`);
+    check.assert(row.type === 1, `spawner ${text} doesn't start at nightfall`);
     for (const m of row.monWave)
-      check.assert(!hasAttack(parseInt(m), 'call'), `${m} calls others, and the night would never end`);
+      check.assert(!hasAttack(parseInt(m), 'call'), `${m} summons others, so the night would never end`);
   }
 });

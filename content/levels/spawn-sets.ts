@@ -52,7 +52,7 @@ export const firstDayOf = new Map(
   [...DAYS].reverse().flatMap(({ newZombie, day }) => (newZombie ? [[newZombie, day] as const] : [])),
 );
 for (const [id, day] of firstDayOf)
-  if (!ZOMBIES[id]) throw new Error(`day ${day} introduces zombie ${id}, who doesn't exist`);
+  if (!ZOMBIES[id]) throw new Error(`day ${day} introduces zombie ${id}, which doesn't exist`);
 
 /** Ids of the zombies that can appear on a day, by class. Those of the day's chapter come first. */
 export function availableZombies(day: number, chapter: number): Record<ZombieClass, number[]> {

@@ -42,12 +42,15 @@ export const zombieCount = ({ monWave }: SpawnerRow): number =>
 export const spawnerRow = (id: number): SpawnerRow => rows[id];
 
 export const spawnerTable = table<SpawnerRow>('gameCfg_responseInfo', rows, (row, check) => {
-  check.assert(row.monWave.length > 0, 'brings nobody');
+  check.assert(row.monWave.length > 0, 'has no zombies');
   for (const text of row.monWave) {
     const [monster, count] = text.split('_').map(Number);
     check.row('gameCfg_monsterInfo', monster);
-    check.assert(count > 0, `brings ${count} of monster ${monster}`);
+    check.assert(count > 0, `the count of zombie ${monster} must be above 0`);
   }
-  check.assert(row.type !== 3 || (row.otherDt1 ?? 0) > 0, 'needs its delay');
-  check.assert(row.type !== 4 || Boolean(row.otherDt1 && row.otherDt3), 'needs its wave and its mode');
+  check.assert(row.type !== 3 || (row.otherDt1 ?? 0) > 0, 'type 3 needs a delay (otherDt1)');
+  check.assert(
+    row.type !== 4 || Boolean(row.otherDt1 && row.otherDt3),
+    'type 4 needs a wave (otherDt1) and a mode (otherDt3)',
+  );
 });

@@ -99,13 +99,13 @@ export function buildRoom<Name extends string>(id: number, name: Name, look: Roo
 
 export function roomFaults({ name, layout, walkableArea }: Room): string[] {
   const faults: string[] = [];
-  if (walkableArea.obstacleDistance({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('somebody stands in the door');
+  if (walkableArea.obstacleDistance({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('the door is blocked');
   for (const m of Object.values(layout.allMonCre))
     if (walkableArea.obstacleDistance(m) < 24 || !walkableArea.isReachable(m))
       faults.push(`${m.id} stands in an obstacle or can't get out`);
   for (const c of Object.values(layout.allCol))
     if (!walkableArea.isReachable({ x: c.x, y: c.y - 24 }, 40))
       faults.push(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
-  if (!Object.keys(layout.allCol).length) faults.push('nothing to search');
+  if (!Object.keys(layout.allCol).length) faults.push('has no containers');
   return faults.map((f) => `${name}: ${f}`);
 }

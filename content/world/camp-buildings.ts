@@ -77,7 +77,7 @@ export const campBuildInfo = table<CampBuildingRow>(
     check.length(r.work ?? [], r.maxLevel, 'an output for each level');
     check.assert(
       r.work!.every((n, i, work) => !i || n > work[i - 1]),
-      'a step up brings nothing',
+      'a level produces no more than the previous one',
     );
     check.length(r.cost ?? [], r.maxLevel - 1, 'a price for each step');
   },

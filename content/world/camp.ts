@@ -276,11 +276,11 @@ export const waypointTable = table<Waypoint>(
   'gameCfg_campInfo',
   Object.fromEntries(waypoints.map((w) => [w.id, w])),
   (w, check) => {
-    check.assert(w.list.length > 0, 'leads nowhere');
+    check.assert(w.list.length > 0, 'has no next waypoint');
     for (const id of w.list) {
       check.row('gameCfg_campInfo', id);
       const space = clearance(w.pos, waypoints[id - 1].pos);
-      check.assert(space >= 22, `${linkText(w.id, id)} passes an obstacle at ${Math.round(space)} px`);
+      check.assert(space >= 22, `${linkText(w.id, id)} is only ${Math.round(space)} px away from an obstacle`);
     }
   },
 );
@@ -299,12 +299,12 @@ export function campFaults(): string[] {
   })) {
     for (const [i, s] of spots.entries())
       if (walkableArea.obstacleDistance(s) < 22 || !walkableArea.isReachable(s))
-        faults.push(`${name} ${i} stands in an obstacle`);
+        faults.push(`${name} ${i} is in an obstacle or can't be reached`);
   }
   for (const w of waypoints)
     for (const id of w.list)
       if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 22)
-        faults.push(`${linkText(w.id, id)} passes an obstacle`);
+        faults.push(`${linkText(w.id, id)} is too close to an obstacle`);
   if (boundary[1] - boundary[0] < 720 || boundary[3] - boundary[2] < 1600)
     faults.push('the camp is smaller than a screen');
   return faults;

@@ -182,7 +182,10 @@ export const containerTable = table<ContainerRow>(
     for (const list of [r.rewardNum, r.rewardType])
       check.length(list, r.rewardDay.length, 'one entry for each range of days');
     r.rewardType.forEach((items, i) => {
-      check.assert(items.length >= r.rewardChance.length, `days ${r.rewardDay[i]} have fewer things than chances`);
+      check.assert(
+        items.length >= r.rewardChance.length,
+        `days ${r.rewardDay[i]} have fewer items than rewardChance has entries`,
+      );
       for (const item of items) check.row('gameCfg_itemInfo', item);
     });
   },

@@ -29,7 +29,7 @@ export function mapFaults({ layout, walkableArea, slots }: OutdoorMap): string[]
   if (!layout.brokenBridge.length) checkSpot('the start', layout.start, 60);
   if (Object.keys(layout.allMonCre).length) checkSpot('the exit', layout.exit, 50);
   for (const m of Object.values(layout.allMonCre)) checkSpot(`point ${m.id}`, m);
-  for (const [i, p] of layout.brokenBridge.entries()) checkSpot(`line-up place ${i}`, p);
+  for (const [i, p] of layout.brokenBridge.entries()) checkSpot(`line-up position ${i}`, p);
   for (const r of Object.values(layout.allResponse)) {
     const xs = r.arrPoint.map((p) => p.x);
     const ys = r.arrPoint.map((p) => p.y);

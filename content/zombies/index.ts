@@ -36,41 +36,44 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
   const throws = does(ATTACK_KINDS.shot, ATTACK_KINDS.bomb, ATTACK_KINDS.bombRain, ATTACK_KINDS.fan);
   check.assert(
     new Set(attackKinds).size === attackKinds.length,
-    'has two attacks of one kind; only the later one would count',
+    'has two attacks of the same kind, but only the second one would be used',
   );
   check.assert(
     does(ATTACK_KINDS.blast) === (ability.blastParamsStart !== undefined),
-    'needs the blast both as an attack and as an ability',
+    'must have the blast as both an attack and an ability, or neither',
   );
-  check.assert(!does(ATTACK_KINDS.slam) || ability.slamParamsStart !== undefined, 'slams without an area');
-  check.assert(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');
+  check.assert(
+    !does(ATTACK_KINDS.slam) || ability.slamParamsStart !== undefined,
+    'has a slam attack, but no ability that defines its area',
+  );
+  check.assert(throws === (m.bulletName !== undefined), 'must have bulletName if it throws or shoots, and only then');
   if (m.bulletName) check.picture('async', `bullet/${m.bulletName}`);
 
   const effects = m.bulletEffect ?? [];
   effects.forEach((n, i) => {
     const area = ability.groundHazard && i === effects.length - 1;
-    check.assert((area ? AREA_EFFECTS : BURST_EFFECTS).includes(n), `shows effect ${n} where it doesn't belong`);
+    check.assert((area ? AREA_EFFECTS : BURST_EFFECTS).includes(n), `bulletEffect ${n} is in the wrong position`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
   });
   if (ability.auraParamsStart !== undefined) {
     const look = ability.auraParamsStart + 3;
-    check.assert(AURA_EFFECTS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
+    check.assert(AURA_EFFECTS.includes(m.powerNum[look]), `effect ${m.powerNum[look]} can't be used for an aura`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${m.powerNum[look]}`);
   }
   if (ability.summonParamsStart !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[ability.summonParamsStart]);
 
   check.assert(
     m.crit + 3 * m.upLevelDtParam[2] < 60 && m.dodge + 3 * m.upLevelDtParam[3] < 60,
-    'crits or dodges too often',
+    'crit or dodge becomes too high at high levels',
   );
-  check.assert(m.moveRange > 20, 'has no room to wander');
+  check.assert(m.moveRange > 20, 'moveRange must be above 20');
   for (const [item] of m.reward.map((text) => text.split('_'))) check.row('gameCfg_itemInfo', item);
   for (const text of m.reward2) check.reward(text.slice(text.indexOf('_') + 1));
   if (m.isBoss === 2) {
-    check.assert(m.reward.length <= 3, 'drops more than its chest holds');
+    check.assert(m.reward.length <= 3, 'has more than three kinds of loot, which do not fit into its chest');
     check.assert(
       m.reward.some((text) => text.split('_')[1] === '1000'),
-      'may drop nothing',
+      'needs at least one item that always drops',
     );
   }
 }
@@ -86,12 +89,12 @@ export const tables: Table[] = [
     check.length(card.upLevelDt[0], top - 1, 'shard costs');
     check.length(card.upLevelDt[1], top - 1, 'DNA costs');
     for (const [level, skill] of card.skill) {
-      check.assert(level <= top, `promises a skill for level ${level}, and ends at ${top}`);
+      check.assert(level <= top, `has a skill for level ${level}, but the maximum level is ${top}`);
       check.skill(skill);
     }
   }),
   table('gameCfg_endLessSkill', endlessSkills, (skill, check, id) => {
     check.picture('async', `skill/fbSkill_${id}`);
-    check.assert((skill.type === 0) === (id === 7), 'only the heal acts at once');
+    check.assert((skill.type === 0) === (id === 7), 'type must be 0 for the heal (skill 7), and 1 for all others');
   }),
 ];

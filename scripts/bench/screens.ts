@@ -47,7 +47,7 @@ const printLongest = (tasks: Trace['tasks'], count: number): void => {
 if (!args.includes('--cold')) {
   const { trace } = await traced(`game.finishPreloading()`);
   const seconds = (trace.tasks.at(-1)!.at - trace.tasks[0].at).toFixed(0);
-  console.log(`all screens made ready in ${seconds} s; the longest of ${trace.tasks.length} tasks:`);
+  console.log(`all screens preloaded in ${seconds} s; the longest of ${trace.tasks.length} tasks:`);
   printLongest(trace.tasks, 12);
 }
 
@@ -56,7 +56,7 @@ if (!args.includes('--lists')) {
     `game.openAll(${JSON.stringify(names)})`,
   );
   console.log(
-    `ms on a phone ${PHONE_SLOWDOWN} times slower until a screen shows, until its last picture has come, longest frame`,
+    `ms on a phone ${PHONE_SLOWDOWN} times slower: until the screen appears, until it is complete, longest frame`,
   );
   const timeOf = (what: string, until: string, frames: number): number => {
     const long = tasksOf(trace, `tap ${what}`, `${until} ${what}`).filter(({ time }) => time > FRAME);
@@ -79,9 +79,7 @@ if (!args.includes('--lists')) {
 
 if (!args.includes('--screens')) {
   const { trace, answer } = await traced<string[]>(`game.scrollAll(${JSON.stringify(names)})`);
-  console.log(
-    `frames of lists that scroll, and share of those above ${LONG_TASK} ms; the same of lists that stand still`,
-  );
+  console.log(`frame times while lists scroll, and fraction above ${LONG_TASK} ms; then the same without scrolling`);
   const timesOf = (from: string, to: string): number[] =>
     tasksOf(trace, from, to)
       .map(({ time }) => time)

@@ -136,13 +136,13 @@ class Phone {
 function report(title: string): void {
   const all = [...times.values()].flat().sort((a, b) => a - b);
   const at = (share: number, list = all): string => `${(list[Math.ceil(list.length * share) - 1] ?? 0).toFixed(0)} ms`;
-  console.log(`${title}: ${all.length} requests, half within ${at(0.5)}, 99 % within ${at(0.99)}, all within ${at(1)}`);
+  console.log(`${title}: ${all.length} requests, median ${at(0.5)}, 99th percentile ${at(0.99)}, maximum ${at(1)}`);
   const slowest = [...times].map(([path, list]) => [path, Math.max(...list)] as const).sort((a, b) => b[1] - a[1])[0];
-  if (slowest) console.log(`  the slowest: ${slowest[0]}`);
+  if (slowest) console.log(`  slowest route: ${slowest[0]}`);
   times = new Map();
 }
 
-console.log(`${STORED} players are written …`);
+console.log(`Creating ${STORED} players …`);
 const database = new Db(join(folder, DATABASE));
 const ids = Array.from({ length: STORED }, (_, i) => 1e9 + i);
 const { resource } = JSON.parse(saveAt(1)) as { resource: string };
@@ -161,7 +161,7 @@ for (let from = 0; from < STORED; from += 500) {
 }
 database.close();
 console.log(
-  `a save has ${(resource.length / 1000).toFixed(0)} KB, the database ${(statSync(join(folder, DATABASE)).size / 1e6).toFixed(0)} MB`,
+  `size of a save: ${(resource.length / 1000).toFixed(0)} KB, of the database: ${(statSync(join(folder, DATABASE)).size / 1e6).toFixed(0)} MB`,
 );
 
 const start = "import('./services/server.ts').then(({ startServer }) => startServer(async () => {}))";
@@ -194,9 +194,9 @@ report(`${PLAYERS} players joined`);
 const before = usage();
 await pause(TIME / 2);
 const after = usage();
-report('they play');
+report('during play');
 console.log(
-  `  the server takes ${Math.round((200_000 * (after.seconds - before.seconds)) / TIME)} % of its core, ${after.memory.toFixed(0)} MB`,
+  `  the server uses ${Math.round((200_000 * (after.seconds - before.seconds)) / TIME)} % of its core, ${after.memory.toFixed(0)} MB`,
 );
 
 const from = performance.now();
@@ -211,9 +211,9 @@ const copying = startOnOneCore([
 ]);
 await new Promise((done) => copying.once('exit', done));
 const copyingTime = performance.now() - from;
-report(`a backup is written, for ${(copyingTime / 1000).toFixed(1)} s`);
+report(`during a backup of ${(copyingTime / 1000).toFixed(1)} s`);
 await pause(TIME / 2);
-report('they play on');
+report('after the backup');
 isOver = true;
-console.log(refusals.size ? `refused or failed: ${[...refusals].join(', ')}` : 'every request was answered');
+console.log(refusals.size ? `refused or failed: ${[...refusals].join(', ')}` : 'all requests succeeded');
 process.exit(0);

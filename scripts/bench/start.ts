@@ -222,8 +222,8 @@ async function measureStart(what: string, isNew: boolean): Promise<void> {
   await page.close();
 
   console.log(`\n${what}`);
-  console.log(`${(textureBytes / 1e6).toFixed(0)} MB of pictures on the graphics card at the end`);
-  if (late) console.log(`letters that art/font/first-evening.txt lacks: ${late}`);
+  console.log(`${(textureBytes / 1e6).toFixed(0)} MB of textures on the graphics card at the end`);
+  if (late) console.log(`characters missing from art/font/first-evening.txt: ${late}`);
   let from = 0;
   let traceFrom = 0;
   let sum = 0;

@@ -93,7 +93,7 @@ async function measure(what: string, run: () => Promise<unknown>): Promise<void>
   const tasks = trace.between(from, Infinity).sort((a, b) => b.time - a.time);
   const work = trace.between(from, worldReady).reduce((sum, { time }) => sum + time, 0) / 1000;
   console.log(
-    `${what}: ready ${trace.phoneTime(from, worldReady).toFixed(1)} s after the tap, ${work.toFixed(1)} s of them at work; ` +
+    `${what}: ready ${trace.phoneTime(from, worldReady).toFixed(1)} s after the tap, ${work.toFixed(1)} s of it busy; ` +
       `${tasks.filter(({ time }) => time > 50).length} of ${tasks.length} tasks above 50 ms`,
   );
   for (const { at, time, why } of tasks.slice(0, 10)) {

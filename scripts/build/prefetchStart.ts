@@ -62,7 +62,7 @@ export const prefetchStart: Plugin = {
       // The pages of the benchmarks load all code at once.
       if (path !== '/index.html') return html;
       const [extra] = /(hub|actions|pieces|hud)-[^"]*js/.exec(html) ?? [];
-      if (extra) throw new Error(`the page begins with ${extra}: something of "core" imports it`);
+      if (extra) throw new Error(`the page loads ${extra} at the start, because a file in "core" imports it`);
       const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
       const script = await buildScript(listFiles(html, chunks), target);
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');

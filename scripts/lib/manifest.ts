@@ -44,19 +44,21 @@ const inMegabytes = (bytes: number): string => `${(bytes / 1e6).toFixed(1)} MB`;
 export function describeUpdate(next: Manifest, before: Manifest | null): string[] {
   const files = Object.entries(next.assets);
   const all = `${files.length} files, ${inMegabytes(files.reduce((sum, [, { size = 0 }]) => sum + size, 0))}`;
-  if (!before) return [`Version ${next.version}, the first at its address: ${all}.`];
+  if (!before) return [`Version ${next.version}, the first one at this address: ${all}.`];
   const changed = files.filter(([path, { md5 }]) => before.assets[path]?.md5 !== md5);
   const bytes = changed.reduce((sum, [, { size = 0 }]) => sum + size, 0);
   const lines = [
     `Version ${next.version} after ${before.version}: ${changed.length} files are new, ${inMegabytes(bytes)}.`,
   ];
   if (compareVersions(before.version, next.version) >= 0) {
-    lines.push(`WARNING: ${next.version} isn't above ${before.version}. Nobody who has that one will take this one.`);
+    lines.push(
+      `WARNING: ${next.version} isn't higher than ${before.version}. Players who have that version won't get this update.`,
+    );
   }
   if (next.code !== before.code) {
     lines.push(
-      'WARNING: the code is another. Only players of this new page take its updates; those of the page before go on',
-      'with what they have. To go on updating them, give the new page an address of its own.',
+      'WARNING: the code has changed. Only players with the new page will get its updates. Players with the old page',
+      'keep their current version. To keep updating them, upload the new page to a different address.',
     );
   }
   return lines;

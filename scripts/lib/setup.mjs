@@ -83,5 +83,5 @@ export async function findBrowser() {
   const { chromium } = await import('playwright-core');
   if (!existsSync(chromium.executablePath())) await run('playwright-core', ['install', 'chromium']);
   if (existsSync(chromium.executablePath())) return chromium.executablePath();
-  throw new Error('No Chromium found. Install one, or name it in the environment variable CHROMIUM.');
+  throw new Error('Chromium not found. Install it, or set the environment variable CHROMIUM to its path.');
 }

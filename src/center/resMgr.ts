@@ -112,7 +112,7 @@ export class ResMgr extends BaseData {
     const load = (bundle: Bundle): void => {
       const screens = this.ensureScreens([...CONNECTION_SCREENS, ...CAMP_SCREENS]);
       bundle.loadFolder('prefab', 'prefabs', async (error, prefabs) => {
-        if (error) env.error('main res load all layer fail', error);
+        if (error) env.error('failed to load the game prefabs', error);
         for (const prefab of prefabs ?? []) this.gamePrefabs.set(prefab.name, prefab);
         done(error ?? ((await screens) ? null : new Error(DELAY)));
       });
@@ -134,7 +134,7 @@ export class ResMgr extends BaseData {
     assets.loadBundle(name, (error, bundle) => {
       if (bundle) then(bundle);
       else {
-        env.error(`load ${name} bundle error`, error);
+        env.error(`failed to load the bundle ${name}`, error);
         fail(error);
       }
     });
@@ -168,7 +168,7 @@ export class ResMgr extends BaseData {
     const load = (bundle: Bundle): void =>
       bundle.load('prefab', screenPath(name), (error, prefab) => {
         if (prefab) this.screens.set(name, prefab);
-        else env.error('main res load layer fail', error, name);
+        else env.error('failed to load a screen', error, name);
         done(prefab);
       });
     this.loadBundle(DELAY, load, () => done(null));
@@ -186,7 +186,7 @@ export class ResMgr extends BaseData {
   private loadScreens(folder: string, done: Done): void {
     const load = (bundle: Bundle): void =>
       bundle.loadFolder('prefab', `uiPrefabs/${folder}`, (error, prefabs) => {
-        if (error) env.error('main res load layer fail', error);
+        if (error) env.error('failed to load the screens', error);
         for (const prefab of prefabs ?? []) this.screens.set(prefab.name, prefab);
         done(error);
       });
@@ -268,7 +268,7 @@ export class ResMgr extends BaseData {
       done(asset);
     };
     const fail = (error: Error | null): void => {
-      env.error(`main res load ${path} fail`, error);
+      env.error(`failed to load ${path}`, error);
       if (source === 1 || isPrefetching || !mgr_game.isInBattle()) {
         end(null);
         if (!isPrefetching) this.retryLater(kind, path, source, done);

@@ -36,7 +36,7 @@ function checkTimeouts(): void {
   for (const request of open) {
     if ((checks - Math.max(request.from, lastProgress)) * CHECK_EVERY < TIMEOUT) continue;
     close(request);
-    request.fail(new Error('no answer'));
+    request.fail(new Error('timed out'));
     request.controller.abort();
   }
 }

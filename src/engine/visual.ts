@@ -16,7 +16,7 @@ export abstract class Visual extends Component {
   constructor(node: Node) {
     super(node);
     const other = this.node._visual;
-    if (other) throw new Error(`${this.constructor.name}: "${this.node.name}" has a ${other.constructor.name} already`);
+    if (other) throw new Error(`${this.constructor.name}: "${this.node.name}" already has a ${other.constructor.name}`);
     this.node._visual = this;
   }
 

@@ -230,8 +230,9 @@ export class HotUpdate {
     const { packageUrl, assets } = this.remote!;
     const bytes = new Uint8Array(await (await get(packageUrl + path, FILE_TIMEOUT)).arrayBuffer());
     const { size, md5: digest } = assets[path];
-    if (size !== undefined && bytes.length !== size) throw new Error(`${path}: ${bytes.length} bytes, not ${size}`);
-    if (md5(bytes) !== digest) throw new Error(`${path}: another file than announced`);
+    if (size !== undefined && bytes.length !== size)
+      throw new Error(`${path}: ${bytes.length} bytes instead of ${size}`);
+    if (md5(bytes) !== digest) throw new Error(`${path}: the MD5 hash doesn't match the manifest`);
     return bytes;
   }
 
@@ -270,7 +271,7 @@ function unpack(archive: string, bytes: Uint8Array): { path: string; bytes: Uint
   try {
     const files = Object.entries(unzipSync(bytes)).filter(([name]) => !name.endsWith('/'));
     const outside = files.find(([name]) => /^\/|\\|(^|\/)\.\.(\/|$)/.test(name));
-    if (outside) throw new Error(`a file outside: ${outside[0]}`);
+    if (outside) throw new Error(`path outside the archive's folder: ${outside[0]}`);
     return files.map(([name, file]) => ({ path: beside + name, bytes: file }));
   } catch (error) {
     env.error(archive, error);

@@ -54,7 +54,7 @@ export class UIMgr {
     noScale = false,
   ): void {
     if (!node) {
-      env.error('bindbtn no this node');
+      env.error('registerButton: the node is missing');
       return;
     }
     const button = buttonOf(node);
@@ -152,10 +152,10 @@ export class UIMgr {
   showUI(path: string, done?: (screen: Component | Node) => void): void {
     const name = path.slice(path.lastIndexOf('/') + 1);
     const parent = this.sceneParent ?? director.scene?.findDeep('Canvas') ?? director.scene;
-    if (!name) return env.error('start_sub_module name== ');
+    if (!name) return env.error('showUI: the path contains no name');
     if (parent?.getChildByName(name)) return env.error('重复开启UI= ', name);
     assets.bundle(enums.packName.delay)?.load('prefab', path, (error, prefab) => {
-      if (!prefab) return env.error('uiMgr load err', error);
+      if (!prefab) return env.error('showUI:', error);
       if (!parent?.valid) return;
       const node = instantiate(prefab.spec, prefab.type);
       node.name = name;

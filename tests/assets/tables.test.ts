@@ -43,10 +43,10 @@ test.each([
   ['2_0_1', undefined, 'empty slot'],
   ['7_5_0', undefined, 'gives nothing'],
   ['gems', undefined, 'kind_id_count'],
-  ['7_28_1', 'gameCfg_shopInfo', 'may not hold item 28'],
+  ['7_28_1', 'gameCfg_shopInfo', "can't contain item 28"],
   ['7_28_3', 'gameCfg_turnTableShop', null],
-  ['10_1_1', 'gameCfg_growthRewardInfo', 'may not hold kind 10'],
-  ['7_40_1', 'gameCfg_openBlindBoxSign.freeReward', 'may not hold item 40'],
+  ['10_1_1', 'gameCfg_growthRewardInfo', "can't contain rewards of kind 10"],
+  ['7_40_1', 'gameCfg_openBlindBoxSign.freeReward', "can't contain item 40"],
   ['7_40_1', 'gameCfg_openBlindBoxSign.spReward', null],
   ['7_5_1', 'gameCfg_nobody', 'no rules'],
 ])('reward %s for %s: %s', (reward, rewardTable, expected) => {
@@ -66,7 +66,7 @@ test.each([
 ])("product %i is rejected if it contains %s, which the buyer wouldn't receive", (id, item) => {
   const row = productTable.rows[id];
   const products = { ...productTable, rows: { [id]: { ...row, itemList: [...row.itemList, item] } } };
-  expect(faultsOf([products as Table])).toEqual([expect.stringContaining(`doesn't get ${item}`)]);
+  expect(faultsOf([products as Table])).toEqual([expect.stringContaining(`${item} is never delivered`)]);
 });
 
 test.each([
@@ -98,14 +98,14 @@ const rooms = { editId: [29], monsters: [[0]], monstersRate: [[]] };
 
 test.each([
   ['a valid level', {}, {}, null],
-  ['a slot', { builds: ['7_b9_29'] }, {}, 'slot b9 of editer_morvi2.allMap[1]'],
-  ['a point', { monsters: [300, 'm1_1', 'm9_1'] }, {}, 'point m9'],
-  ['a spawn area', { response: ['r2_5'] }, {}, 'spawn area r2'],
-  ['a room without a plan', {}, { editId: [30] }, 'room 29'],
-  ['a boss behind a door', {}, { monsters: [[0, 'm1_2']] }, 'boss 2'],
-  ['no zombie sure to come', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, "can't be won"],
-  ['zombies sure to come at every point', { monsters: [1000], monstersRate: ['1_10'] }, {}, null],
-  ['zombies in the room only', { monsters: [0] }, { monsters: [[0, 'm1_1']] }, null],
+  ['an unknown building slot', { builds: ['7_b9_29'] }, {}, 'slot b9 of editer_morvi2.allMap[1]'],
+  ['an unknown spawn point', { monsters: [300, 'm1_1', 'm9_1'] }, {}, 'point m9'],
+  ['an unknown spawn area', { response: ['r2_5'] }, {}, 'spawn area r2'],
+  ['a room that is missing from the table of rooms', {}, { editId: [30] }, 'room 29'],
+  ['a boss in a room', {}, { monsters: [[0, 'm1_2']] }, 'boss 2'],
+  ['no guaranteed zombie', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, 'might be impossible to win'],
+  ['a guaranteed zombie at every point', { monsters: [1000], monstersRate: ['1_10'] }, {}, null],
+  ['zombies only in a room', { monsters: [0] }, { monsters: [[0, 'm1_1']] }, null],
 ])('levels are checked against maps: %s', (_name, level, plan, expected) => {
   const faults = faultsOf([
     table('editer_morvi2', {

@@ -20,8 +20,8 @@ const COLORS = `
   return new Set(new Uint32Array(paint.getImageData(0, 0, 16, 16).data.buffer)).size`;
 
 for (const [name, open] of Object.entries(otherBrowsers)) {
-  if (!open) console.log(`${name} isn't on this machine: the game is not played in it`);
-  const what = `${name}: from the first tap into the streets, and the same player after a reload`;
+  if (!open) console.log(`${name} isn't installed, so its test is skipped`);
+  const what = `${name}: a new player reaches the streets, and is recognised after a reload`;
   it(what, { skip: !open, concurrent: true }, async ({ expect }) => {
     const browser = await open!();
     try {

@@ -35,12 +35,12 @@ const choose = (uid: number): void =>
 
 describe('the clinic', () => {
   it.each([
-    ['one, as far as the food goes', 'btn_treat', 30, [50, 0, 200], 0, [110, 0, 200], 1],
-    ['one, for what he lacks', 'btn_treat', 90, [50, 0, 200], 15, [200, 0, 200], 1],
-    ['nobody without food', 'btn_treat', 0, [50, 0, 200], 0, [50, 0, 200], 0],
-    ['nobody who is well', 'btn_treat', 90, [200, 0, 200], 90, [200, 0, 200], 0],
-    ['all of them', 'btn_treatAll', 175, [50, 0, 200], 0, [200, 200, 200], 1],
-    ['all or nobody', 'btn_treatAll', 174, [50, 0, 200], 174, [50, 0, 200], 0],
+    ['one hero until the food runs out', 'btn_treat', 30, [50, 0, 200], 0, [110, 0, 200], 1],
+    ['one hero, and charges only for the missing health', 'btn_treat', 90, [50, 0, 200], 15, [200, 0, 200], 1],
+    ['no hero without food', 'btn_treat', 0, [50, 0, 200], 0, [50, 0, 200], 0],
+    ['no hero who has full health', 'btn_treat', 90, [200, 0, 200], 90, [200, 0, 200], 0],
+    ['all heroes with one tap', 'btn_treatAll', 175, [50, 0, 200], 0, [200, 200, 200], 1],
+    ["no hero if there isn't enough food for all", 'btn_treatAll', 174, [50, 0, 200], 174, [50, 0, 200], 0],
   ])('heals %s', async (_, button, food, before, left, after, counted) => {
     await openClinic(food, before);
     const { netData } = game.gd;

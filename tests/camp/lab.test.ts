@@ -88,8 +88,8 @@ describe('the lab', () => {
   });
 
   it.each([
-    ['until the serum is gone', 3, 1000, 3],
-    ['until the day’s draws are', 10, 5, 5],
+    ['until the serum runs out', 3, 1000, 3],
+    ['until the daily limit is reached', 10, 5, 5],
   ])('continues without the player %s, and reports the results later', async (_, serum, limit, draws) => {
     await bootLab(serum, { ...only('dna'), spineSpeed: 2 });
     const { gd } = game;
@@ -145,9 +145,9 @@ describe('the lab', () => {
   });
 
   it.each([
-    ['what was missed', 20, 25, 23, 1],
-    ['up to the full store', 58, 25, 60, 0],
-    ['nothing by a clock that was set back, and counts from now on', 20, -60, 20, 0],
+    ['the serum of the missed time', 20, 25, 23, 1],
+    ['the missed serum until storage is full', 58, 25, 60, 0],
+    ['nothing if the clock was set back, and counts from now on', 20, -60, 20, 0],
   ])('catches up on %s', async (_, had, minutes, has, rest) => {
     await bootLab(had);
     const { gd } = game;

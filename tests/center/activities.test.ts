@@ -30,10 +30,10 @@ describe('an event is active', () => {
   const gate = (mode: number, day: number) => ({ daysControl: Array.from({ length: 10 }, () => [mode, day]) });
 
   it.each<[string, boolean, () => object | void]>([
-    ['within its days', true, () => ({})],
-    ['not at its very start', false, () => ({ turnTableStartTime: device.now })],
-    ['at its very end', true, () => ({ turnTableStartTime: device.now - 2 * DAY })],
-    ['not after it', false, () => ({ turnTableStartTime: device.now - 2 * DAY - 1 })],
+    ['between its start and its end', true, () => ({})],
+    ['not yet at its exact start time', false, () => ({ turnTableStartTime: device.now })],
+    ['until its exact end time', true, () => ({ turnTableStartTime: device.now - 2 * DAY })],
+    ['not after its end time', false, () => ({ turnTableStartTime: device.now - 2 * DAY - 1 })],
     ['not before the night of day 4 is over', false, () => void (gd.netData.surviveDay = 4.5)],
     ['not before its game day', false, () => gate(1, 6)],
     ['not before its login day', false, () => gate(2, 2)],

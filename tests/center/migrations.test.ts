@@ -37,14 +37,29 @@ describe('a player partway through the original list of main tasks', () => {
 
   it.each<[string, [...Parameters<typeof goOn>], ready: boolean, next: string[]]>([
     ['on the first day', [1, 1, treat, 1], false, ['去医务室治疗1次', '活过第2天']],
-    ['who has recruited first', [4, 1, 6, 3], true, ['活过第2天', '开物资箱2次', '带上伙伴外出1次']],
-    ['whose cook has begun', [12, 2, cook, 5], true, ['派1位伙伴去做饭', '用枪击杀20只丧尸', '再招募1位伙伴']],
-    ['whose done task is gone', [24, 2, shoot, 12, 150], true, ['研究丧尸卡牌3次', '活过第12天', '活过第15天']],
-    ['whose goal is gone', [41, 2, day, 43, 42], true, ['开物资箱5次', GEAR_TASKS[0], '闯1次困难模式']],
-    ['just before a new prize', [44, 1, day, 47, 46], false, [GEAR_TASKS[0], '升级人物2次', '活过第54天']],
-    ['just behind it', [49, 1, search, 58, 45], true, [GEAR_TASKS[0], '翻出40份物资', '活过第60天']],
-    ['who is late', [42, 1, hard, 75], false, ['开物资箱5次', GEAR_TASKS[0], '闯1次困难模式']],
-    ['far behind', [62, 1, day, 96, 95], true, [...GEAR_TASKS, '研究卡牌2次']],
+    ['who has already recruited a companion', [4, 1, 6, 3], true, ['活过第2天', '开物资箱2次', '带上伙伴外出1次']],
+    ['who has just assigned a cook', [12, 2, cook, 5], true, ['派1位伙伴去做饭', '用枪击杀20只丧尸', '再招募1位伙伴']],
+    [
+      'whose completed task no longer exists',
+      [24, 2, shoot, 12, 150],
+      true,
+      ['研究丧尸卡牌3次', '活过第12天', '活过第15天'],
+    ],
+    [
+      'whose current task no longer exists',
+      [41, 2, day, 43, 42],
+      true,
+      ['开物资箱5次', GEAR_TASKS[0], '闯1次困难模式'],
+    ],
+    ['just before a new reward', [44, 1, day, 47, 46], false, [GEAR_TASKS[0], '升级人物2次', '活过第54天']],
+    ['just after a new reward', [49, 1, search, 58, 45], true, [GEAR_TASKS[0], '翻出40份物资', '活过第60天']],
+    [
+      'who has survived many days but completed few tasks',
+      [42, 1, hard, 75],
+      false,
+      ['开物资箱5次', GEAR_TASKS[0], '闯1次困难模式'],
+    ],
+    ['far down the list', [62, 1, day, 96, 95], true, [...GEAR_TASKS, '研究卡牌2次']],
   ])("%s gets every reward that wasn't paid yet", (_, place, isReady, next) => {
     goOn(...place);
     expect(gd.netData.taskRecord.state).toBe(isReady ? 2 : 1);
@@ -200,9 +215,9 @@ it("a duel that an older version didn't report to the ladder is still reported a
 
 describe('a player at the broken bridge from the time when its levels were easier', () => {
   it.each([
-    ['who got far', 60, 131, 46],
-    ['who got no farther than players today', 12, 131, 0],
-    ['who has just begun', 1, 100, 0],
+    ['who is far ahead', 60, 131, 46],
+    ['who is as far as players are today', 12, 131, 0],
+    ['who has only just started', 1, 100, 0],
   ])('%s keeps his level, but fights at a difficulty that he can win', (_, level, surviveDay, levelsAhead) => {
     const { netData } = gd;
     Object.assign(netData, { surviveDay, edition: 4 });

@@ -15,23 +15,31 @@ beforeEach(() => {
 });
 
 test.each<[string, () => unknown, unknown]>([
-  ['a blow against defence', () => tool.getFinalDamage(100, 500, 0.1), 68],
-  ['a blow that hardly hurts', () => tool.getFinalDamage(1, 9000, 2), 1],
-  ['a critical blow', () => tool.getAtkNumByCrity(10, 50, 2), { finalAtk: 20, isCrit: true }],
-  ['a common blow', () => tool.getAtkNumByCrity(10, 49, 2), { finalAtk: 10, isCrit: false }],
+  ['damage reduced by defence', () => tool.getFinalDamage(100, 500, 0.1), 68],
+  ['minimum damage', () => tool.getFinalDamage(1, 9000, 2), 1],
+  ['a critical hit', () => tool.getAtkNumByCrity(10, 50, 2), { finalAtk: 20, isCrit: true }],
+  ['a normal hit', () => tool.getAtkNumByCrity(10, 49, 2), { finalAtk: 10, isCrit: false }],
   [
-    'steps past level 1000',
+    'steps above level 1000',
     () => [1000, 1001, 1500, 1501, 2001].map((n) => tool.getLevelUpDt2(n, 5, 1)),
     [1, 6, 6, 11, 16],
   ],
   [
-    'gold for levels',
+    'price of hero levels in gold',
     () => [1, 9, 10, 50, 99, 100].map((n) => tool.getRoleUpLevelCost(n)),
     [600, 5400, 10000, 500000, 2128500, 60000],
   ],
-  ['manuals for levels', () => [49, 50, 99, 100].map((n) => tool.getRoleBreakUpLevelCost(n)), [98, 100, 990, 200]],
-  ['growth by days', () => [1, 3, 4, 13, 99].map((day) => tool.getPvPBuffNumByDay(day, 3, 2, 10)), [2, 2, 4, 10, 10]],
-  ['a short skill', () => tool.getCurSkillDt('mAtk__5'), { skillId: 'mAtk', sB: 0, sG: 5, sO: 0 }],
+  [
+    'price of hero levels in manuals',
+    () => [49, 50, 99, 100].map((n) => tool.getRoleBreakUpLevelCost(n)),
+    [98, 100, 990, 200],
+  ],
+  [
+    'a bonus that grows with the days',
+    () => [1, 3, 4, 13, 99].map((day) => tool.getPvPBuffNumByDay(day, 3, 2, 10)),
+    [2, 2, 4, 10, 10],
+  ],
+  ['a skill with a missing value', () => tool.getCurSkillDt('mAtk__5'), { skillId: 'mAtk', sB: 0, sG: 5, sO: 0 }],
 ])('%s', (_, work, expected) => expect(work()).toEqual(expected));
 
 test('zombies get stronger as the days pass, and gold packs grow every ten days until day 700', () => {

@@ -164,9 +164,9 @@ test('if the device refuses a save, the previous save is kept and the game tries
 
 describe('saving stops, and the player sees the reason,', () => {
   it.each<[string, string, () => void]>([
-    ['on a ban', 'layer_ban', () => gd.dealReturnCode({ code: 5, data: { user_id: 9 } })],
+    ['when the player is banned', 'layer_ban', () => gd.dealReturnCode({ code: 5, data: { user_id: 9 } })],
     [
-      'when the account plays elsewhere',
+      'when the account is used on another device',
       enums.banTip.unusualTip,
       () => {
         gd.ad = { ...gd.ad, hasServices: true };
@@ -175,7 +175,7 @@ describe('saving stops, and the player sees the reason,', () => {
       },
     ],
     [
-      'when the large art of a fight can’t be had',
+      "when the art for a fight can't be loaded",
       enums.banTip.networkError,
       () => {
         gd.mgr_game.curUiWindow = enums.uiWindowType.outMap;

@@ -55,13 +55,18 @@ type Case = [what: string, damage: Damage, read: (netData: NetData) => unknown, 
 
 describe('damaged data in the save is repaired:', () => {
   it.each<Case>([
-    ['a member of the hero', { 'playerInfo.curQuality': undefined }, (r) => r.playerInfo.curQuality, 3],
-    ['a board of crystals', { 'playerInfo.crystalBag': null }, (r) => r.playerInfo.crystalBag.level, 0],
+    ["a field of the player's hero", { 'playerInfo.curQuality': undefined }, (r) => r.playerInfo.curQuality, 3],
+    ['a crystal board', { 'playerInfo.crystalBag': null }, (r) => r.playerInfo.crystalBag.level, 0],
     ['a companion’s health', { 'friendInfo.3.maxHp': null }, (r) => r.friendInfo[3].maxHp > 0, true],
-    ['the hero’s, that went wrong', { 'playerInfo.hp': null, 'playerInfo.maxHp': 0 }, (r) => r.playerInfo.hp > 0, true],
-    ['a debt', { gold: -5 }, (r) => r.gold, 0],
-    ['a day before the first', { surviveDay: 0 }, (r) => r.surviveDay, 1],
-    ['a level', { 'weaponBag.4.level': null }, (r) => r.weaponBag[4].level, 1],
+    [
+      "invalid health of the player's hero",
+      { 'playerInfo.hp': null, 'playerInfo.maxHp': 0 },
+      (r) => r.playerInfo.hp > 0,
+      true,
+    ],
+    ['a negative balance', { gold: -5 }, (r) => r.gold, 0],
+    ['a day number below 1', { surviveDay: 0 }, (r) => r.surviveDay, 1],
+    ['the level of a weapon', { 'weaponBag.4.level': null }, (r) => r.weaponBag[4].level, 1],
     [
       'the slots of a refined stat',
       { 'refineInfo.1.slotInfo': undefined },
@@ -70,8 +75,8 @@ describe('damaged data in the save is repaired:', () => {
     ],
     ['a whole refined stat', { 'refineInfo.1': undefined }, (r) => r.refineInfo[1].refineNum, 0],
     ['a track of the pass', { 'passCheckInfo.passList.2': undefined }, (r) => r.passCheckInfo!.passList[2].status, 0],
-    ['a place in a list', { 'gachaNum.1': null }, (r) => r.gachaNum, [0, 0, 0, 0]],
-    ['a text for a bag', { petBag: 'x' }, (r) => r.petBag, {}],
+    ['an entry of a list', { 'gachaNum.1': null }, (r) => r.gachaNum, [0, 0, 0, 0]],
+    ['text in place of a bag', { petBag: 'x' }, (r) => r.petBag, {}],
     ['the steps of the tutorial', { guides: undefined }, (r) => [r.isNew, r.surviveDay], [false, 60]],
   ])('%s', async (_, damage, read, expected) => expect(read(await start(damage))).toEqual(expected));
 
@@ -110,7 +115,7 @@ describe("entries whose ids aren't in any table are set aside", () => {
     ['a companion', { 'friendInfo.2.id': 999 }, (r) => r.followFriends, []],
     ['a pet', { 'petBag.1.id': 999 }, (r) => r.followPets, []],
     ['a title', { curUseRoleTitle: 999 }, (r) => r.curUseRoleTitle, 0],
-    ['the hero himself', { 'playerInfo.id': 999 }, (r) => [r.playerInfo.id, r.playerInfo.hp > 0], [1, true]],
+    ["the player's hero", { 'playerInfo.id': 999 }, (r) => [r.playerInfo.id, r.playerInfo.hp > 0], [1, true]],
     ['clothes', { roleSkinBag: [999], 'playerInfo.curUseSkin': 999 }, (r) => r.playerInfo.curUseSkin, 0],
   ])('%s', async (_, damage, read, expected) => expect(read(await start(damage))).toEqual(expected));
 

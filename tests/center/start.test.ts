@@ -44,42 +44,42 @@ describe('the record that the game continues with', () => {
   }
   it.each<[string, Copies, Partial<NetData>]>([
     [
-      'the newer one: the server’s',
+      "the server's if it is newer",
       { local: { netDataDtTime: 5, gold: 1 }, server: { netDataDtTime: 6, gold: 2 } },
       { gold: 2, isNew: false },
     ],
     [
-      'the newer one: the device’s',
+      "the device's if it is newer",
       { local: { netDataDtTime: 7, gold: 1 }, server: { netDataDtTime: 6, gold: 2 } },
       { gold: 1, isNew: false },
     ],
     [
-      'of two equals the device’s',
+      "the device's if both have the same timestamp",
       { local: { netDataDtTime: 6, gold: 1 }, server: { netDataDtTime: 6, gold: 2 } },
       { gold: 1 },
     ],
     [
-      'the device’s, when the other one has no stamp',
+      "the device's if the other one has no timestamp",
       { local: { netDataDtTime: 6, gold: 1 }, server: { netDataDtTime: undefined, gold: 2 } },
       { gold: 1 },
     ],
     [
-      'on a new device the server’s, though it was uploaded in the first session',
+      "the server's on a new device, even if it was uploaded during the first session",
       { server: { netDataDtTime: 6, gold: 2, isNew: true } },
       { gold: 2, isNew: false, playerName: 'Ann' },
     ],
     [
-      'complete, when only the last step of the tutorial is noted',
+      'complete if the last step of the tutorial was recorded but others are missing',
       { local: { netDataDtTime: 6, gold: 1, guides: [1, 2, 10] } },
       { gold: 1, isNew: false, guides: expect.toSatisfy((g: number[]) => ALL.every((s) => g.includes(s))) as never },
     ],
     [
-      'a fresh one, when the tutorial was left',
+      'a new one if the player left the tutorial',
       { local: { netDataDtTime: 6, gold: 1, guides: [1, 2, 3] } },
       { gold: 0, isNew: true, guides: [] },
     ],
     [
-      'the server’s with its tutorial over, when some of it was done',
+      "the server's with a completed tutorial, even if the player had done only part of it",
       { server: { netDataDtTime: 6, gold: 2, guides: [1, 2, 3] } },
       { gold: 2, isNew: false, guides: ALL },
     ],

@@ -69,23 +69,27 @@ describe('the main chain', () => {
   });
 
   it.each<[string, number, number, () => void, object]>([
-    ['days that were won', task.stageClear, 10, () => gd.setPassDay(8), { state: 1, num: 7 }],
-    ['enough days', task.stageClear, 10, () => gd.setPassDay(11), { state: 2, num: 10 }],
-    ['challenges from before', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(7, 1), { state: 2 }],
-    ['fewer of them', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(4, 1), { state: 1 }],
-    ['another counter', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(7, 2), { state: 1 }],
-    ['a cataclysm', task.cataclysm, 2, () => gd.setCataclysmMaxLevel(2), { state: 2 }],
-    ['searches, from day 2000 on', task.explore, 99, () => gd.setPassDay(2000), { state: 2 }],
+    ['completed days', task.stageClear, 10, () => gd.setPassDay(8), { state: 1, num: 7 }],
+    ['enough completed days', task.stageClear, 10, () => gd.setPassDay(11), { state: 2, num: 10 }],
+    ['enough challenges', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(7, 1), { state: 2 }],
+    ['too few challenges', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(4, 1), { state: 1 }],
+    ['challenges of another type', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(7, 2), { state: 1 }],
+    ['levels of the cataclysm', task.cataclysm, 2, () => gd.setCataclysmMaxLevel(2), { state: 2 }],
+    ['searched containers, from day 2000 on', task.explore, 99, () => gd.setPassDay(2000), { state: 2 }],
   ])('counts earlier progress: %s', (_, type, goal, before, expected) => {
     before();
     expect(startChain(row(1, type, goal)).taskRecord).toMatchObject(expected);
   });
 
   it.each<[string, object, object]>([
-    ['days, of which some are won', row(1, task.stageClear, 9), { state: 1, type: task.stageClear, num: 4 }],
-    ['another kind', row(1, task.compose, 9), { state: 2 }],
-    ['a lower goal', row(1, task.gachaRole, 2), { state: 2, num: 2 }],
-    ['the same', row(1, task.gachaRole, 9), { state: 1, num: 2 }],
+    [
+      'a task for days, some of which are already completed',
+      row(1, task.stageClear, 9),
+      { state: 1, type: task.stageClear, num: 4 },
+    ],
+    ['a task of another type', row(1, task.compose, 9), { state: 2 }],
+    ['the same task with a lower goal', row(1, task.gachaRole, 2), { state: 2, num: 2 }],
+    ['the same task with a higher goal', row(1, task.gachaRole, 9), { state: 1, num: 2 }],
   ])('continues if its current task is replaced by %s', (_, changed, expected) => {
     const { netData } = gd;
     startChain(row(1, task.gachaRole, 3));

@@ -66,7 +66,7 @@ describe('the map checker', () => {
   };
 
   it.each<[string, (t: OutdoorMapBuilder) => void, RegExp]>([
-    ['a start in a tree', (t) => t.put('tree', 0, -510), /the start has only/],
+    ['a start inside a tree', (t) => t.put('tree', 0, -510), /the start has only/],
     [
       'a car parked in a house',
       (t) => (t.buildingSlot(0, 100, 'hospital'), t.put('car', 0, 150)),
@@ -78,12 +78,12 @@ describe('the map checker', () => {
       /the door of hospital on b1/,
     ],
     [
-      'a house that fits one slot only',
+      'a house that is too large for one of its slots',
       (t) => (t.buildingSlot(0, 100, 'cottage', 'hospital'), t.buildingSlot(300, 100, 'cottage')),
       /hospital on b1 and cottage on b2 overlap/,
     ],
     [
-      'zombies that come out of an obstacle',
+      'zombies that appear inside an obstacle',
       (t) => (t.put('containerRed', 0, 500), t.spawnArea(0, 540, 200)),
       /zombies of r1 appear in an obstacle/,
     ],

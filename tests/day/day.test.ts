@@ -345,8 +345,8 @@ describe('the change of day', () => {
   });
 
   it.each([
-    ['heals the wounds of the night', 100, 1, '自动治疗成功！'],
-    ['says that food is short for them', 5, 0.5, '食物不足，自动治疗失败！'],
+    ['heals wounds from the night', 100, 1, '自动治疗成功！'],
+    ['reports that there is too little food to heal all wounds', 5, 0.5, '食物不足，自动治疗失败！'],
   ])('%s if automatic treatment is on', async (_, food, health, said) => {
     const game = await startDay(2);
     const { gd } = game;

@@ -33,10 +33,10 @@ async function bootIncome(prepare: GameOptions['prepare'], options: GameOptions 
 
 describe('oil', () => {
   it.each([
-    ['grows by what is due and keeps the rest', 20, 17, 23, 3 * MINUTE],
-    ['stops at the full store', 28, 17, 30, 0],
-    ['above it stays', 35, 17, 35, 0],
-    ['of a clock that was set back grows from now on', 20, -60, 20, 5 * MINUTE],
+    ['regenerates for the elapsed time, and keeps the remainder', 20, 17, 23, 3 * MINUTE],
+    ['stops regenerating when storage is full', 28, 17, 30, 0],
+    ["isn't reduced if there is more than storage can hold", 35, 17, 35, 0],
+    ['regenerates from now on if the clock was set back', 20, -60, 20, 5 * MINUTE],
   ])('%s', async (_, had, minutes, has, next) => {
     const game = await bootIncome(({ netData, serverTime }) => {
       netData.oil = had;

@@ -102,10 +102,10 @@ export class TestArena {
       }
     }
     mgr_event.targetOff(listener);
-    if (!numbers.every(Number.isFinite)) throw new Error(`a number went wrong: ${numbers.join(' ')}`);
+    if (!numbers.every(Number.isFinite)) throw new Error(`invalid damage numbers: ${numbers.join(' ')}`);
     if (this.result === null) {
       const left = this.duelists.map(({ uId, curRoleDt, node }) => `${uId} ${curRoleDt.hp} at ${node.x},${node.y}`);
-      throw new Error(`no end after ${MAX_DUEL_TIME} s: ${left.join('; ')}`);
+      throw new Error(`the duel hasn't ended after ${MAX_DUEL_TIME} s: ${left.join('; ')}`);
     }
     return { isWon: this.result, seconds, meleeSince, log: numbers.join(' ') };
   }

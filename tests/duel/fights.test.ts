@@ -125,7 +125,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     const teams = await ranked(10, 9, SEED);
     let beaten = 0;
     for (let seed = 1; seed <= 50; seed++) if ((await arena.fight(teams[0], teams[9], seed)).isWon) beaten++;
-    console.log(`best beats worst ${beaten} of 50`);
+    console.log(`the best line-up won ${beaten} of 50 duels against the worst`);
     expect(beaten).toBeGreaterThanOrEqual(40);
   });
 

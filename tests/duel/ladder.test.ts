@@ -221,10 +221,10 @@ async function fetchLadderState(game: TestGame, duelMode: DuelMode): Promise<Lad
 }
 
 it.each([
-  ['duels', 'had its report', true],
-  ['duels', 'had not', false],
-  ['newcomers', 'had its report', true],
-  ['newcomers', 'had not', false],
+  ['duels', 'received the report', true],
+  ['duels', "didn't receive the report", false],
+  ['newcomers', 'received the report', true],
+  ['newcomers', "didn't receive the report", false],
 ] as const)(
   'a duel is paid once on the next visit if the page was closed before the answer: %s, whose ladder %s',
   async (name, _, isDelivered) => {

@@ -158,9 +158,9 @@ it("an unknown hero becomes an empty place, gear that a hero can't wear is remov
 });
 
 it.each([
-  ['the best rank in reach whose holder is no stronger', [20, 90, 70, 30, 50, 30], 7],
-  ['the next one where all are stronger', [20, 90, 80, 70, 60, 60], 9],
-  ['a place that nobody holds', [20, 90, null, 30, 30, 30], 6],
+  ["the best rank within reach whose player isn't stronger", [20, 90, 70, 30, 50, 30], 7],
+  ['the next rank if all players are stronger', [20, 90, 80, 70, 60, 60], 9],
+  ['an empty place', [20, 90, null, 30, 30, 30], 6],
 ])('the arena suggests %s', (_, days, expected) => {
   // These teams have ranks 4 to 9. The player has rank 10, and can challenge players up to five ranks higher.
   const teamOf = (day: number | null): string => (day ? JSON.stringify(botTeam(1, day)) : '');

@@ -110,9 +110,9 @@ it('a season of the score ladder counts the best run, pays each round once, and 
 });
 
 it.each([
-  ['had its report', true, 0, 150],
-  ['had not', false, 0, 150],
-  ['plays its next season by then', false, 16 * DAY, 0],
+  ['received the report', true, 0, 150],
+  ["didn't receive the report", false, 0, 150],
+  ['has already started its next season', false, 16 * DAY, 0],
 ])(
   'a run is paid once on the next visit if the page was closed before the answer; the ladder %s',
   async (_, isDelivered, later, best) => {

@@ -50,12 +50,16 @@ const playing = (): string[] =>
 
 describe('a shot', () => {
   it.each<[string, Partial<BulletDt>, string[]]>([
-    ['ends at the nearest one, whichever side it flies to', {}, ['a']],
-    ['goes through as many as it may', { passTNum: 2 }, ['a', 'b']],
-    ['hits several times', { doubleHitNum: 3 }, ['a', 'a', 'a']],
-    ['that hits no times hits nobody', { doubleHitNum: 0 }, []],
-    ['bursts at the first body it meets', { damageType: shell }, ['a', 'b']],
-    ['that is a shell bursts at the last body it may hit', { damageType: shell, passTNum: 2 }, ['a', 'c', 'a', 'b']],
+    ['ends at the nearest unit in either direction', {}, ['a']],
+    ['passes through the allowed number of units', { passTNum: 2 }, ['a', 'b']],
+    ['can hit the same unit several times', { doubleHitNum: 3 }, ['a', 'a', 'a']],
+    ['has no effect if its number of hits is 0', { doubleHitNum: 0 }, []],
+    ['explodes at the first unit if it is a shell', { damageType: shell }, ['a', 'b']],
+    [
+      'that is a shell explodes at the last unit that it can hit',
+      { damageType: shell, passTNum: 2 },
+      ['a', 'c', 'a', 'b'],
+    ],
   ])('%s', (_, changes, expected) => {
     for (const side of [1, -1]) {
       field.hits.length = 0;

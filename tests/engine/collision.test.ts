@@ -67,8 +67,8 @@ describe('contacts', () => {
   it.each([
     ['pooled', (n: Node) => new NodePool().put(n)],
     ['destroyed', (n: Node) => n.destroy()],
-    ['switched off', (n: Node) => void (n.getComponent(CircleCollider)!.enabled = false)],
-    ['inactive with its node', (n: Node) => void (n.active = false)],
+    ['disabled', (n: Node) => void (n.getComponent(CircleCollider)!.enabled = false)],
+    ['on an inactive node', (n: Node) => void (n.active = false)],
   ])('end with a notification if one collider is %s', (_how, end) => {
     unit('a', 0);
     const b = unit('b', 30);

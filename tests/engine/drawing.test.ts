@@ -141,7 +141,7 @@ describe('drawing', () => {
 
   it.each([
     ['fades in', false, [null, 31, 63]],
-    ['is there at once when nobody could see that it was missing', true, [null, 255, 255]],
+    ["appears immediately if the player couldn't notice that it was missing", true, [null, 255, 255]],
   ])('a picture that loads late %s', (_, isGameCovered, expected) => {
     const batcher = new Batcher();
     const texture = new Texture();
@@ -316,14 +316,20 @@ describe('a label', () => {
   });
 
   it.each([
-    ['Chinese anywhere', '活着回来的人都值得', 100, ['活着回来的', '人都值得']],
-    ['no mark at the start of a line', '活着回来的人，都值得', 111, ['活着回来的', '人，都值得']],
-    ['words and numbers whole', '攻击 attack 1,234.5', 90, ['攻击 ', 'attack ', '1,234.5']],
-    ['line breaks kept', '一\n\n二', 90, ['一', '', '二']],
-    ['numbers from what they count nowhere', '每份随机多1件绿色', 100, ['每份随机', '多1件绿色']],
-    ['evenly in the middle', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
-    ['where the text rests', '没有词条，有金色或更好', 170, ['没有词条，', '有金色或更好']],
-    ['with no word left over', '活着回来的人都值得一', 170, ['活着回来的人', '都值得一'], 'left'],
+    ['Chinese text at any character', '活着回来的人都值得', 100, ['活着回来的', '人都值得']],
+    ['never before punctuation', '活着回来的人，都值得', 111, ['活着回来的', '人，都值得']],
+    ['never inside words and numbers', '攻击 attack 1,234.5', 90, ['攻击 ', 'attack ', '1,234.5']],
+    ['at existing line breaks', '一\n\n二', 90, ['一', '', '二']],
+    ['never between a number and its unit', '每份随机多1件绿色', 100, ['每份随机', '多1件绿色']],
+    ['into lines of equal length if the text is centred', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
+    ['preferably after punctuation', '没有词条，有金色或更好', 170, ['没有词条，', '有金色或更好']],
+    [
+      'without a short last line if the text is left-aligned',
+      '活着回来的人都值得一',
+      170,
+      ['活着回来的人', '都值得一'],
+      'left',
+    ],
   ] as [string, string, number, string[], Align?][])(
     'breaks lines: %s',
     (_rule, text, width, lines, align = 'center') => {

@@ -198,7 +198,7 @@ describe('timers', () => {
   });
 
   it.each([
-    ['short interval on slow frames', 0.03, 20, 2.1, 70],
+    ['a short interval with long frames', 0.03, 20, 2.1, 70],
     ['one second', 1, 60, 60, 60],
   ])('keep their rate: %s', (_name, interval, fps, time, runs) => {
     let n = 0;

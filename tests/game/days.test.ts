@@ -41,10 +41,10 @@ const startOn = (day: number): void => {
 
 describe('the day clock', () => {
   it.each<[from: number, what: string, turn: () => void, to: number]>([
-    [3, 'falls', () => game.toNight(), 3.5],
-    [3.5, 'can’t fall twice', () => game.toNight(), 3.5],
-    [3.5, 'passes', () => game.toTomorrow(), 4],
-    [3, 'is left out', () => game.toTomorrow(), 4],
+    [3, 'begins', () => game.toNight(), 3.5],
+    [3.5, "can't begin twice", () => game.toNight(), 3.5],
+    [3.5, 'ends', () => game.toTomorrow(), 4],
+    [3, 'is skipped', () => game.toTomorrow(), 4],
     [3.5, 'is taken back', () => game.toTomorrow(false), 3],
     [3, 'isn’t there to take back', () => game.toTomorrow(false), 3],
   ])('on day %d the night %s', (from, _, turn, to) => {

@@ -138,8 +138,8 @@ describe('the details of a piece', () => {
 
   it.each([
     ['an unknown kind', equipType.all, 0, 3, 1],
-    ['a row that is gone', equipType.armor, 0, 99999, 1],
-    ['a piece that is gone', equipType.armor, 777],
+    ['a type that no longer exists', equipType.armor, 0, 99999, 1],
+    ['a piece that no longer exists', equipType.armor, 777],
   ] as const)('for %s show an empty page that can be closed', async (_, ...what) => {
     await open(...(what as unknown as ShowArgs<'layer_equipDetails'>));
     expect(game.texts(game.node('layer_equipDetails'))).toEqual(['装备详情', '没有找到这件物品']);
@@ -300,10 +300,10 @@ describe('merging', () => {
   });
 
   it.each([
-    ['is seen before its result is told', () => {}, 0.3, false],
-    ['is over by itself', () => {}, 0.5, true],
-    ['is skipped by a tap anywhere', () => game.tap('layer_compose/lbl_title'), 0.05, true],
-    ['is told of though the screen is closed meanwhile', () => game.tap('layer_compose/btn_close'), 0.05, true],
+    ['is animated before its result is shown', () => {}, 0.3, false],
+    ['ends automatically', () => {}, 0.5, true],
+    ['can be skipped with a tap anywhere', () => game.tap('layer_compose/lbl_title'), 0.05, true],
+    ['still shows its result if the screen is closed', () => game.tap('layer_compose/btn_close'), 0.05, true],
   ])('a merge %s', async (_, meanwhile, seconds, isTold) => {
     const { gd } = game;
     gd.netData.beltBag = {};

@@ -33,7 +33,7 @@ const standAtCap = ({ gameTool, netData: { playerInfo } }: GD, breakNum: number)
 const card = { getState: true, isGet: false };
 const cases: Case[] = [
   {
-    what: 'a level that can be paid for, by the lowest hero who can still rise',
+    what: 'an affordable level for the hero with the lowest level',
     check: 'changeMinLevelRole',
     flag: 'isCanUpLevelRole',
     steps: [
@@ -43,7 +43,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'a breakthrough, only at the cap and only when it is paid for',
+    what: 'an affordable breakthrough, but only at the maximum level',
     check: 'isHaveRoleCanbreak',
     flag: 'isCanBreakRole',
     steps: [
@@ -55,7 +55,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'stars, up to ten for the best',
+    what: 'an affordable star, up to ten at the highest quality',
     check: 'isHaveRoleCanUpStar',
     flag: 'isCanUpStarRole',
     steps: [
@@ -74,7 +74,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'chests of the day, whichever was left',
+    what: 'unopened daily chests and completed daily tasks',
     check: 'isHaveRed_task',
     flag: 'isDayRed',
     steps: [
@@ -86,7 +86,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'goals of the newcomers’ days, until these are over',
+    what: "completed tasks of the newcomers' event until it ends",
     check: 'isHaveRed_task',
     flag: 'isSixTaskRed',
     steps: [
@@ -96,7 +96,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'gems of a month card, once a day',
+    what: 'the daily gems of a month card',
     check: 'isHaveRed_monthCard',
     flag: 'isweekCardRed',
     steps: [
@@ -106,7 +106,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'packs that nobody has looked at',
+    what: "packs that the player hasn't seen yet",
     check: 'isHaveDiscountRed_point',
     flag: 'isCanShowWeaponSlugGift',
     steps: [
@@ -117,7 +117,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'milestones of funds that were bought, by days or by how often fuel was spent',
+    what: 'reached milestones of purchased funds, which count days or spent fuel',
     check: 'isHaveGrowthFundRed_point',
     flag: 'isCanGetGrowtnFund',
     steps: [
@@ -129,7 +129,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'free cards of the daily deal, and those that were bought',
+    what: 'free and purchased cards of the daily deal',
     check: 'isHaveDailyDealGiftRed',
     flag: 'isShowDailyDealGiftRed',
     steps: [
@@ -139,7 +139,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'levels of a pass from the day on which it counts',
+    what: 'unclaimed levels of a pass from the day on which it opens',
     check: 'isHaveMaterialPassRed',
     flag: 'isShowMatertalPassCheckRed',
     steps: [
@@ -149,7 +149,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'a title with a reward',
+    what: 'an unclaimed reward for a title',
     check: 'isHaveRoleTitleRed',
     flag: 'isShowRoleTitleRed',
     steps: [
@@ -164,7 +164,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'tries of the endless defence',
+    what: 'remaining attempts in endless defence',
     check: 'isHaveEndlessRed',
     flag: 'isShowMapUIRed',
     steps: [
@@ -174,7 +174,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'the turntable, while it runs',
+    what: 'free draws and completed tasks of the turntable during its event',
     check: 'isHaveTurnTableRed',
     flag: 'isShowTurnTableRed',
     steps: [
@@ -185,7 +185,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'floors of the open box, should it ever run',
+    what: 'unclaimed rewards of the open box during its event',
     check: 'isHaveOpenBoxRed',
     flag: 'isShowOpenBoxRed',
     steps: [

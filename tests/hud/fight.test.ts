@@ -322,9 +322,9 @@ describe('the active skill', () => {
   });
 
   it.each([
-    ['the device takes the finger away', () => input.cancel(1)],
-    ['a list or a pop-up does', () => input.cancelAll()],
-    ['the fight is over', () => game.gd.emit('onShowRoleSkillBtn', false)],
+    ['the device cancels the touch', () => input.cancel(1)],
+    ['a list or a pop-up cancels the touch', () => input.cancelAll()],
+    ['the fight ends', () => game.gd.emit('onShowRoleSkillBtn', false)],
   ])('is cancelled when %s', (_, interrupt) => {
     input.down(1, ...at(0, 10));
     input.move(1, ...at(-300, 0));

@@ -52,7 +52,7 @@ describe('a tutorial step', () => {
     mgr_game.inGuide(guide.game5);
     await openOverlay();
     expect([1, 2, 3, 4, 5].map(canTouchShop)).toEqual([false, false, false, false, true]);
-    await game.until(() => !game.node('nodeTouchLimit').live, 'an answer about the shop');
+    await game.until(() => !game.node('nodeTouchLimit').live, 'the end of the touch block');
     mgr_game.inGuide(guide.game8);
     expect(canTouchShop()).toBe(false);
     // If the screen changes its size, the spotlight moves with its target, and its frame stays on the screen.

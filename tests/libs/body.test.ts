@@ -8,10 +8,10 @@ const crate = [p(0, 0), p(100, 0), p(100, 100), p(0, 100)];
 
 test.each([
   ['through the middle', p(-50, 50), p(150, 50), true],
-  ['short of it', p(-50, 50), p(-15, 50), false],
-  ['past its side within reach', p(-50, 108), p(150, 108), true],
-  ['past its side out of reach', p(-50, 112), p(150, 112), false],
-  ['past its corner, though their boxes meet', p(-60, 60), p(60, 180), false],
+  ['ends before it', p(-50, 50), p(-15, 50), false],
+  ['close to its side', p(-50, 108), p(150, 108), true],
+  ['farther from its side', p(-50, 112), p(150, 112), false],
+  ['past its corner, although their bounding boxes overlap', p(-60, 60), p(60, 180), false],
   ['from inside', p(50, 50), p(50, 50.1), true],
 ])('a shot at a crate: %s', (_, from, to, stopped) => {
   const bodies = new BodyMgr();

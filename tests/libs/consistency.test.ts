@@ -29,5 +29,7 @@ test('a deployment can override settings, and a misspelt name is rejected', () =
 test("merged groups can't contain methods with the same name", () => {
   const oil = { addPower: () => 1 };
   expect(mergeUnique({ oil, windows: { open: () => 2 } }).open()).toBe(2);
-  expect(() => mergeUnique({ oil, windows: { addPower: () => 2 } })).toThrow('"addPower" stands in oil and in windows');
+  expect(() => mergeUnique({ oil, windows: { addPower: () => 2 } })).toThrow(
+    '"addPower" is defined in both oil and windows',
+  );
 });

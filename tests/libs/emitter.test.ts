@@ -42,11 +42,16 @@ describe('Emitter', () => {
 
   const remove = (name: string) => (bus: Emitter, listeners: Record<string, object>) => bus.targetOff(listeners[name]);
   test.each([
-    ['the newest runs first', 'ABC', {}, 'CBA'],
+    ['the newest handler runs first', 'ABC', {}, 'CBA'],
     ['a handler removes itself', 'ABC', { B: remove('B') }, 'CBA'],
-    ['a handler removes one that has run', 'ABC', { B: remove('C') }, 'CBA'],
-    ['a handler removes one that has yet to run', 'ABCD', { C: remove('B') }, 'DCA'],
-    ['a handler removes all before it', 'ABCD', { D: (b, l) => [l.A, l.B, l.C].forEach((x) => b.targetOff(x)) }, 'D'],
+    ['a handler removes one that has already run', 'ABC', { B: remove('C') }, 'CBA'],
+    ["a handler removes one that hasn't run yet", 'ABCD', { C: remove('B') }, 'DCA'],
+    [
+      'a handler removes all remaining ones',
+      'ABCD',
+      { D: (b, l) => [l.A, l.B, l.C].forEach((x) => b.targetOff(x)) },
+      'D',
+    ],
   ] satisfies [string, string, Parameters<typeof busOf>[1], string][])('%s', (_, names, does, order) => {
     const { bus, heard } = busOf(names, does);
     bus.emit(events.onMainTime);

@@ -178,9 +178,9 @@ describe('geometry', () => {
   test.each([
     ['cross', [p(0, 0), p(2, 2), p(0, 2), p(2, 0)], p(1, 1)],
     ['touch', [p(0, 0), p(2, 0), p(1, 0), p(1, 5)], p(1, 0)],
-    ['would cross farther on', [p(0, 0), p(1, 1), p(0, 4), p(4, 0)], false],
+    ['would cross if they were longer', [p(0, 0), p(1, 1), p(0, 4), p(4, 0)], false],
     ['are parallel', [p(0, 0), p(2, 0), p(0, 1), p(2, 1)], false],
-    ['lie on one line', [p(0, 0), p(2, 0), p(1, 0), p(3, 0)], false],
+    ['are on the same line', [p(0, 0), p(2, 0), p(1, 0), p(3, 0)], false],
   ] as const)('segments that %s', (_, [a, b, c, d], answer) => expect(tool.segmentsIntr(a, b, c, d)).toEqual(answer));
 
   test('the corners of a strip, a rotation, and a projection', () => {

@@ -115,10 +115,10 @@ describe('the chapter view', () => {
   });
 
   it.each([
-    ['a try is left', 2, 0, 0, true],
-    ['all tries are used', 3, 0, 0, false],
+    ['an attempt is left', 2, 0, 0, true],
+    ['all attempts are used', 3, 0, 0, false],
     ['the season is over', 0, -60, 0, false],
-    ['newcomers have a ladder of their own', 0, 0, 1, false],
+    ['newcomers have a separate ladder', 0, 0, 1, false],
   ])(
     'shows a dot for the score ladder only if the player can use an attempt: %s',
     async (_, used, days, newcomer, isLit) => {

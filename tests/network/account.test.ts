@@ -38,17 +38,17 @@ const failures: [name: string, fetch: typeof env.fetch][] = [
   ['nothing', neverAnswers],
   ['no connection', () => Promise.reject(new TypeError('Failed to fetch'))],
   [
-    'an address that is none',
+    'an invalid address',
     () => {
       throw new TypeError('Invalid URL');
     },
   ],
-  ['a broken server', async () => new Response('{"code":0,"data":[]}', { status: 500 })],
-  ['a page', async () => new Response('<html>')],
-  ['an empty text', async () => new Response('')],
-  ['JSON of another kind', async () => new Response('[0]')],
+  ['a server error', async () => new Response('{"code":0,"data":[]}', { status: 500 })],
+  ['an HTML page', async () => new Response('<html>')],
+  ['an empty response', async () => new Response('')],
+  ['unexpected JSON', async () => new Response('[0]')],
   [
-    'a text that breaks off',
+    'an interrupted response',
     async () => new Response(new ReadableStream({ pull: (stream) => stream.error(new Error('reset')) })),
   ],
 ];
@@ -113,10 +113,10 @@ describe('a login', () => {
   const save = { v: 1, netData: { playerName: '阿守' }, hm: '' };
   const text = JSON.stringify(save);
   it.each([
-    ['a text', text, save],
-    ['Base64 of it', Buffer.from(text).toString('base64'), save],
+    ['text', text, save],
+    ['Base64', Buffer.from(text).toString('base64'), save],
     ['nothing', '', null],
-    ['something else', 'null', null],
+    ['invalid data', 'null', null],
   ])('reads a copy that arrives as %s', async (_, resource, expected) => {
     env.fetch = async () => Response.json({ code: 0, data: { user_id: 77, resource } });
     gd.checkUserInfo_req();
@@ -188,7 +188,7 @@ describe('a paid order is delivered exactly once', () => {
   const openOrders = () => new Promise((done) => gd.vorn_queryPendingOrder(done));
 
   it.each<[string, () => () => void]>([
-    ['when all goes well', () => () => {}],
+    ['when there are no errors', () => () => {}],
     [
       'when the confirmation is lost',
       () => {
@@ -209,7 +209,7 @@ describe('a paid order is delivered exactly once', () => {
       },
     ],
     [
-      'when the device refuses the save with the goods',
+      "when the device can't save the delivered goods",
       () => {
         const set = vi.spyOn(device.storage, 'set').mockImplementation(() => {
           throw new Error('full');

@@ -76,10 +76,10 @@ describe('each message calls back exactly once', () => {
     ['answered', [{}], 1, [0], [body, 0]],
     ['refused', [{ code: 12 }], 1, [0], [body, 12]],
     ['never answered', [null], 1, [0], [null, NO_ANSWER]],
-    ['answered by something else', ['<html>'], 1, [0], [null, NO_ANSWER]],
-    ['answered in the end', [null, null, {}], 3, [0, 5, 6], [body, 0]],
+    ['answered with invalid data', ['<html>'], 1, [0], [null, NO_ANSWER]],
+    ['answered at the last attempt', [null, null, {}], 3, [0, 5, 6], [body, 0]],
     ['sent again after a failure', ['', {}], 2, [0, 3], [body, 0]],
-    ['given up after some tries', [null], 3, [0, 5, 6], [null, NO_ANSWER]],
+    ['abandoned after three attempts', [null], 3, [0, 5, 6], [null, NO_ANSWER]],
   ])('%s', async (_, given, limit, times, end) => {
     answers = given;
     network.limitMessageNum = limit;

@@ -109,7 +109,7 @@ export class Books {
 
   /** Returns the first fault since the last call, or null. */
   check(): string | null {
-    this.compare('nobody');
+    this.compare('check');
     this.expected = balances(this.gd);
     const fault = this.faults[0] ?? brokenRule(this.gd);
     this.faults = [];
@@ -126,7 +126,9 @@ export class Books {
     for (const [name, { purse, value }] of now) {
       const due = this.expected.get(name);
       if (!due || due.purse !== purse || Math.abs(due.value - value) < 1e-6) continue;
-      this.addFault(`${name} was ${due.value} and is ${value}, past the books (noticed by ${by})`);
+      this.addFault(
+        `${name} was ${due.value} and is ${value}, but no audited method has changed it (noticed by ${by})`,
+      );
     }
   }
 
@@ -150,18 +152,19 @@ export class Books {
       const name = NAMES.get(type);
       const resource = resourceOf(type);
       const has = resource && (resource.holder(gd.netData) as Record<string, number>)[resource.field];
-      if (has !== undefined && has < Math.floor(amount)) this.addFault(`${amount} ${name} are paid out of ${has}`);
+      if (has !== undefined && has < Math.floor(amount))
+        this.addFault(`the game charges ${amount} ${name}, but the player only has ${has}`);
       if (this.isTapped && !UNPRICED.includes(type) && !this.isReadable(amount)) {
-        this.addFault(`${amount} ${name} are taken, and nobody could read it`);
+        this.addFault(`the game charges ${amount} ${name}, but this price wasn't visible`);
       }
       if (amount && input.hasScreenJustChanged)
-        this.addFault(`${amount} ${name} are paid by a tap that was to close a reward`);
+        this.addFault(`a tap that should only close a reward costs ${amount} ${name}`);
       if (amount) this.transactionCounts.paid++;
       cost(amount, type);
     };
     const add = gd.addTopValue.bind(gd);
     gd.addTopValue = (amount, type, source) => {
-      if (!(amount >= 0)) this.addFault(`${amount} ${NAMES.get(type)} come`);
+      if (!(amount >= 0)) this.addFault(`the game credits ${amount} ${NAMES.get(type)}`);
       this.transactionCounts.got++;
       this.received.set(type, (this.received.get(type) ?? 0) + amount);
       add(amount, type, source);
@@ -182,7 +185,7 @@ export class Books {
       const promise = `${list} ${saveStateOf(this.gd)}`;
       const keep = (isGot: true): void => {
         this.transactionCounts.promised++;
-        if (this.seenRewards.has(promise)) this.addFault(`${list} came twice for one promise`);
+        if (this.seenRewards.has(promise)) this.addFault(`${list} was credited twice for one promise`);
         this.seenRewards.add(promise);
         got?.(isGot);
       };
@@ -194,7 +197,7 @@ export class Books {
         const type = cId as TopValueType;
         if (cType !== commonType.item || !resourceOf(type)) continue;
         const came = this.received.get(type) ?? 0;
-        if (came < cNum) this.addFault(`${cNum} ${NAMES.get(type)} are shown, and ${came} have come`);
+        if (came < cNum) this.addFault(`the game shows ${cNum} ${NAMES.get(type)}, but has credited ${came}`);
         this.received.set(type, came - cNum);
       }
       show(list, done, title);
@@ -210,14 +213,14 @@ function brokenRule({ gameTool, netData }: GD): string | null {
     const worn = heroes.flatMap((hero) => places.flatMap((at) => hero[at] || []));
     if (new Set(worn).size < worn.length) return `a piece of kind ${kind} is worn twice: ${worn}`;
     const lost = worn.find((key) => !(key in netData[BAG_BY_KIND[kind]!]));
-    if (lost) return `piece ${lost} of kind ${kind} is worn and isn't there`;
+    if (lost) return `piece ${lost} of kind ${kind} is worn, but isn't in its bag`;
   }
   const chips = heroes.flatMap(({ slug1, slug2 }) => [slug1, slug2]).filter(Boolean);
   if (new Set(chips).size < chips.length) return `a chip is worn twice: ${chips}`;
   const impossible = heroes.find(({ hp, maxHp }) => hp > maxHp + 1e-6 || hp < 0);
   if (impossible) return `hero ${impossible.id} has ${impossible.hp} of ${impossible.maxHp} health`;
   for (const [name, list] of Object.entries({ ...netData.propList, team: netData.followFriends })) {
-    if (new Set(list).size < list.length) return `twice in ${name}: ${list}`;
+    if (new Set(list).size < list.length) return `duplicates in ${name}: ${list}`;
   }
   return null;
 }

@@ -115,7 +115,7 @@ export class Household {
       game.gd.addTopValue(5, enums.topValueType.food);
       await game.wait(this.pick([1, 10, 70]));
     } else if (what < 0.7) {
-      this.log.push('looks away');
+      this.log.push('hides the page');
       game.hide();
       game.now += this.pick([1, 30]) * MINUTE;
       game.show();
@@ -169,6 +169,6 @@ export class Household {
       throw new Error(`paid for ${JSON.stringify(owed)}, has ${JSON.stringify(has)}`);
     }
     const open = this.paid.filter((order) => !order.status);
-    if (open.length) throw new Error(`still open: ${JSON.stringify(open)}`);
+    if (open.length) throw new Error(`undelivered orders: ${JSON.stringify(open)}`);
   }
 }

@@ -26,7 +26,7 @@ function simulatedTeams(player: string): (date: number) => PvpLineup {
   const first = lineups[0].date;
   const dates = lineups.at(-1)!.date - first + 1;
   if (dates < THREE_SEASONS)
-    throw new Error(`${player} sent teams for ${dates} dates, three seasons take ${THREE_SEASONS}`);
+    throw new Error(`${player} has teams for ${dates} days, but three seasons take ${THREE_SEASONS}`);
   return (date) => JSON.parse(lineups.filter((one) => one.date <= first + date).at(-1)!.data) as PvpLineup;
 }
 

@@ -280,7 +280,7 @@ export class Monkey {
   }
 
   protected hideGame(): void {
-    this.addToLog('looks away');
+    this.addToLog('hides the page');
     this.game.hide();
     this.game.now += this.pick([1, 60, 3600, 86_400]) * 1000;
     this.game.show();
@@ -293,7 +293,7 @@ export class Monkey {
     const fault = faultIn(game.gd.netData, 'record');
     if (fault) throw new Error(fault);
     if (this.isOutsideCamp && game.find('ui_guide/n_finger')?.live)
-      throw new Error('a hint of the camp hangs over the streets');
+      throw new Error('a hint for the camp is still visible in the streets');
     const popup = topOf(game);
     this.screens.add(popup);
     this.stepsOnPopup = popup && popup === this.popup ? this.stepsOnPopup + 1 : 0;

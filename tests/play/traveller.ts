@@ -238,7 +238,7 @@ export class Traveller {
 
   /** Closes the page and opens the game later. In some cases, the page is hidden first. */
   private async close(phone = this.phone, later = this.pick([1000, MINUTE, 10 * MINUTE])): Promise<void> {
-    this.step(`closes the page${phone === this.phone ? '' : ', takes the other phone'}`);
+    this.step(`closes the page${phone === this.phone ? '' : ', continues on the other phone'}`);
     if (this.random() < 0.3) this.game.hide();
     await this.game.waitForAnswers();
     this.now = this.game.now + later;
@@ -255,10 +255,10 @@ export class Traveller {
     this.gold ??= netData.gold;
     const has = [netData.gold, netData.surviveDay];
     const due = [this.gold, this.day];
-    if (String(has) !== String(due)) throw new Error(`gold and day were ${due.join()} and are ${has.join()}`);
+    if (String(has) !== String(due)) throw new Error(`gold and day should be ${due.join()}, but are ${has.join()}`);
     const { curUseNum } = netData.pvpModeDt;
     if (netData.pvpPoint > POINTS_PER_DUEL * curUseNum && !this.isMorning) {
-      throw new Error(`${netData.pvpPoint} points for ${curUseNum} tries`);
+      throw new Error(`${netData.pvpPoint} points for ${curUseNum} attempts`);
     }
   }
 
@@ -312,7 +312,7 @@ export class Traveller {
   private async visitArena(): Promise<void> {
     const { gd, game } = this;
     const duelMode = DUEL_MODES.duels;
-    this.step('looks at the arena');
+    this.step('visits the arena');
     let seen: Parameters<Parameters<typeof fetchLadderAndReward>[2]>[1];
     fetchLadderAndReward(gd, duelMode, (_, ladder) => (seen = ladder));
     await game.wait(this.delay ? 11 : 0.2);
@@ -447,7 +447,7 @@ export class Traveller {
   private async checkEventEnd(event: EventId): Promise<void> {
     const { gd, game } = this;
     this.countInterruption(`last evening of ${event}`);
-    if (!gd.isEventOn(event)) throw new Error(`${event} was over too early`);
+    if (!gd.isEventOn(event)) throw new Error(`${event} ended too early`);
     for (let i = 0; i < 3; i++) {
       this.loss = this.pick([0, 0.4, 0.8]);
       this.useEvent(event);
@@ -457,7 +457,7 @@ export class Traveller {
     await game.waitForAnswers();
     const before = loadSave(gd.cacheName)!.netData;
     const left = await this.expectedRewards(event, before);
-    if (left.length) this.countInterruption('something left to the morning');
+    if (left.length) this.countInterruption('rewards left for the next morning');
     const owed = (type: TopValueType): number =>
       left.filter(({ cType, cId }) => cType === kind.item && cId === type).reduce((sum, { cNum }) => sum + cNum, 0);
     // The amount of gold in a pack is unknown until the pack is opened.
@@ -468,7 +468,7 @@ export class Traveller {
     await this.game.wait(70);
     this.countInterruption(`first morning after ${event}`);
     const came = this.gd.netData.gem - before.gem;
-    if (came !== owed(item.gem)) throw new Error(`${event}: ${owed(item.gem)} gems were left, and ${came} have come`);
+    if (came !== owed(item.gem)) throw new Error(`${event}: ${owed(item.gem)} gems were due, but ${came} have arrived`);
   }
 
   /** Returns the event's unclaimed rewards. They must arrive the next morning. */
@@ -531,7 +531,7 @@ export class Traveller {
       0,
     ];
     if (String(has) !== String(due))
-      throw new Error(`vouchers, gifts, points and unanswered reports: ${due.join()} are due, ${has.join()} are there`);
+      throw new Error(`vouchers, gifts, points and unanswered reports: should be ${due.join()}, but are ${has.join()}`);
   }
 }
 

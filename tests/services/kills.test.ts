@@ -148,7 +148,7 @@ class BusyPlayer {
   }
 }
 
-it(`${KILLS} kills, a day after each other: nothing that was said is lost or doubled, and nobody is shut out`, async () => {
+it(`after ${KILLS} kills on consecutive days, everything that the server has confirmed exists exactly once`, async () => {
   const players = Array.from({ length: PLAYERS }, (_, i) => new BusyPlayer(`the key of device ${i}`));
   const totalConfirmations = (): number[] =>
     [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.confirmations[kind], 0));

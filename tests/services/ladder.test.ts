@@ -196,9 +196,9 @@ it('simulated players attack, rounds end, and a successful player starts the nex
 });
 
 it.each([
-  ['who comes on his first day', async () => void (await me.upload(1))],
+  ['who joins on his first day', async () => void (await me.upload(1))],
   [
-    'who has shown a strong team before',
+    'who has uploaded a strong team before',
     async () => {
       await me.upload(60);
       await me.upload(1);

@@ -153,7 +153,7 @@ it('a track that was bought for a finished pass is unlocked for that pass, not f
 it.each<[string, () => Promise<void>]>([
   ['a minute later', () => game.wait(61)],
   [
-    'when the player comes back',
+    'when the player returns to the game',
     async () => {
       game.hide();
       game.show();

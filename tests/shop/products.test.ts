@@ -152,7 +152,7 @@ it('vouchers can pay for everything except vouchers, and cost exactly the price 
     gd.netData.djq = price;
     const gem = balance(item.gem);
     gd.ad.channel.startPayItem(product);
-    await game.until(() => game.find('layer_useDjq'), `the question for ${product}`);
+    await game.until(() => game.find('layer_useDjq'), `the voucher dialog for ${product}`);
     game.step(0.2);
     game.tap('layer_useDjq/btn_ok');
     game.step(0.1);
@@ -182,7 +182,7 @@ const ROUTES = [
 ];
 const LOSSES = ROUTES.flatMap((route) => (['request', 'answer'] as const).map((lost) => ({ route, lost })));
 
-it.each(LOSSES.flatMap((loss) => ['the line returns', 'the page is killed'].map((end) => ({ ...loss, end }))))(
+it.each(LOSSES.flatMap((loss) => ['the connection returns', 'the page is killed'].map((end) => ({ ...loss, end }))))(
   'every purchase arrives exactly once if the $lost of $route gets lost and $end',
   async ({ route, lost, end }) => {
     const lostRoutes = lost === 'request' ? 'lostRequests' : 'lostAnswers';

@@ -206,9 +206,9 @@ it('a gift code that is answered during a fight is still paid if the page is clo
 
 describe('a device', () => {
   it.each<[string, (texts: Map<string, string>) => void]>([
-    ['that forgets', () => Object.assign(env.storage, { isTemporary: true })],
+    ['with temporary storage', () => Object.assign(env.storage, { isTemporary: true })],
     [
-      'that is full',
+      'with full storage',
       (texts) => {
         texts.set = () => {
           throw new Error('full');

@@ -12,23 +12,23 @@ beforeEach(() => void (env.log = () => {}));
 describe('remote settings', () => {
   const live = { version: '1.1.0', startOil: '5', rankNumber: '7', turnTableRunTime: 9, isOpenPeopleGame: '1' };
   it.each<[string, Record<string, unknown>, object]>([
-    ['numbers come as texts, too', live, { startOil: 5, rankNumber: 7, turnTableRunTime: 9, isOpenPeopleGame: true }],
+    ['can contain numbers as text', live, { startOil: 5, rankNumber: 7, turnTableRunTime: 9, isOpenPeopleGame: true }],
     [
-      'reviewers have values of their own',
+      'can have separate values for reviewers',
       { ...live, version: '1.0.0', s_rankNumber: 3, s_isOpenPeopleGame: 0 },
       { startOil: 5, rankNumber: 3, turnTableRunTime: 20, isOpenPeopleGame: false },
     ],
     [
-      'what is missing or unreadable stays',
+      'that are missing or invalid keep their defaults',
       { version: '1.1.0', rankNumber: 'x', openShouDay: null, turnTableNum: '', isOpenPeopleGame: 'true' },
       { startOil: 0, rankNumber: 1, openShouDay: 5, turnTableNum: 1, isOpenPeopleGame: false },
     ],
     [
-      'so does a pair',
+      'with invalid pairs keep the defaults of these pairs',
       { version: '1.1.0', daysControl: '1_3,2_,x,2_5' },
       { daysControl: [[1, 3], [1, 1], [1, 1], [2, 5], ...Array(6).fill([1, 1])] },
     ],
-    ['an answer ends the old events', live, { qingdTime: 0, openBoxRunTime: 0, pvpMode: 2, isOpenNianGame: false }],
+    ['disable the old events', live, { qingdTime: 0, openBoxRunTime: 0, pvpMode: 2, isOpenNianGame: false }],
   ])('%s', (_, answer, expected) => {
     const switches = new Switches();
     expect(switches.headInfo).toMatchObject({ qingdTime: 1680969600000, openBoxRunTime: 5, pvpMode: 1 });
@@ -150,7 +150,7 @@ describe('purchases', () => {
 describe('a second login while the game runs', () => {
   it.each([
     ['by another account', 'host9999'],
-    ['by an account that has become another player', undefined],
+    ['by the same account with a different player id', undefined],
   ])('%s keeps the save with its owner, and restarts the game', async (_, account) => {
     const storage = new Map<string, string>();
     const services = createServices();

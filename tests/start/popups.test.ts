@@ -36,7 +36,7 @@ describe('gift codes', () => {
   }
 
   it.each([
-    ['at once', 0],
+    ['immediately', 0],
     ['after the pop-up has closed', 0.5],
   ])('grant all their rewards, %s', async (_, seconds) => {
     const rewards = ['7_5_100', '1_1_2', '8_2_2', '10_1_1', '12_2_1', '14_1_1', '16_1_1', '18_2_1'];

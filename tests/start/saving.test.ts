@@ -109,8 +109,8 @@ async function playOnOtherPhone(): Promise<void> {
 
 it.each<[string, () => void]>([
   ['', () => {}],
-  [', not even at once', () => game.gd.emit('startSpecialStorage')],
-  [', not even with a purchase', () => game.gd.vorn_confirmPurchase('order')],
+  [', even if it tries to save immediately', () => game.gd.emit('startSpecialStorage')],
+  [', even if it confirms a purchase', () => game.gd.vorn_confirmPurchase('order')],
 ])("a phone that returns from the background doesn't overwrite progress from another phone%s", async (_, save) => {
   const { gd, services } = game;
   await playOnOtherPhone();
@@ -137,9 +137,9 @@ it("a phone that waited at the start panel and then continues offline doesn't ov
 });
 
 it.each<[string, string, number, string, number]>([
-  ['stay', 'btn_own', 700, 'looked in', 0],
-  ['go', 'btn_other', 500, 'looked in', 0],
-  ['stay', 'btn_own', 700, 'played for longer', 900],
+  ['be kept', 'btn_own', 700, 'opened the game', 0],
+  ['be discarded', 'btn_other', 500, 'opened the game', 0],
+  ['be kept', 'btn_own', 700, 'played for longer', 900],
 ])('offline progress can %s (%s, %i gems) if the player has meanwhile %s on another phone', async (...row) => {
   const [, button, gems, , kills] = row;
   const { services, gd } = game;
@@ -185,8 +185,8 @@ it("a phone from the background doesn't overwrite progress from another phone, e
 });
 
 it.each<[string, () => void]>([
-  ['is left again', () => game.hide()],
-  ['wants to save at once', () => game.gd.emit('startSpecialStorage')],
+  ['is hidden again', () => game.hide()],
+  ['tries to save immediately', () => game.gd.emit('startSpecialStorage')],
 ])(
   'a phone from the background that %s keeps its save, which gets a new timestamp only after the login',
   async (_, save) => {
@@ -215,7 +215,7 @@ it.each<[string, string, () => unknown]>([
       }),
   ],
   [
-    'a zombie that can’t be drawn',
+    "a zombie whose art can't be loaded",
     enums.banTip.networkError,
     () => {
       game.gd.mgr_game.curUiWindow = enums.uiWindowType.campMonWave;

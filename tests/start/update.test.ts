@@ -96,10 +96,10 @@ describe('an update', () => {
   });
 
   it.each([
-    ['a file with another digest', 'async/index.json', { md5: 'x' }, '更新失败'],
-    ['an archive with another digest', 'async/a.zip', { md5: 'x' }, '更新失败'],
-    ['an archive of another size', 'async/a.zip', { size: 3 }, '更新失败'],
-    ['an archive that reaches out of its folder', 'async/a.zip', {}, '解压失败'],
+    ['a file with the wrong hash', 'async/index.json', { md5: 'x' }, '更新失败'],
+    ['an archive with the wrong hash', 'async/a.zip', { md5: 'x' }, '更新失败'],
+    ['an archive of the wrong size', 'async/a.zip', { size: 3 }, '更新失败'],
+    ['an archive with a path outside its folder', 'async/a.zip', {}, '解压失败'],
   ])('is rejected completely if it contains %s', async (_, path, change, why) => {
     offer({ 'async/good.json': bytes('{}'), [path]: zipSync({ '../index.json': bytes('{}') }) }, {});
     const manifest = JSON.parse(new TextDecoder().decode(files.get('far/manifest'))) as Manifest;
@@ -208,8 +208,8 @@ describe('an update', () => {
   });
 
   it.each<[string, Partial<FolderStore> | undefined]>([
-    ['has no store', undefined],
-    ['forbids it', { open: () => Promise.reject(new Error('insecure')) }],
+    ["doesn't support Cache Storage", undefined],
+    ['blocks Cache Storage', { open: () => Promise.reject(new Error('insecure')) }],
   ])("is ignored in a browser that %s, and the game starts with the page's own files", async (_, store) => {
     vi.stubGlobal('caches', store);
     offer({ 'async/index.json': bytes('{}') });
@@ -219,8 +219,8 @@ describe('an update', () => {
   });
 
   it.each([
-    ['when it is written', { put: () => Promise.reject(new DOMException('', 'QuotaExceededError')) }, {}],
-    ['before it comes', {}, { storage: { estimate: async () => ({ quota: 10, usage: 9 }) } }],
+    ['while it is being saved', { put: () => Promise.reject(new DOMException('', 'QuotaExceededError')) }, {}],
+    ['before the download', {}, { storage: { estimate: async () => ({ quota: 10, usage: 9 }) } }],
   ])("that doesn't fit into storage reports this %s, and isn't offered again", async (_, full, navigator) => {
     const { caches } = globalThis as unknown as { caches: FolderStore };
     vi.stubGlobal('caches', { ...caches, open: async (name: string) => ({ ...(await caches.open(name)), ...full }) });
@@ -260,7 +260,7 @@ describe('an update', () => {
       const [next, before] = published;
       expect(describeUpdate(next, before)).toEqual(['Version 1.0.1 after 1.0.0: 1 files are new, 0.0 MB.']);
       expect(describeUpdate({ ...before, code: 'index-b.js' }, next).join()).toMatch(
-        /isn't above 1.0.1.*code is another/,
+        /isn't higher than 1.0.1.*code has changed/,
       );
     } finally {
       rmSync(build, { recursive: true });

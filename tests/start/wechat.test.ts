@@ -88,10 +88,10 @@ test.each([
 });
 
 test.each<[string, (video: FakeWidget) => void, unknown[]]>([
-  ['seen to its end', (video) => video.fire('close', { isEnded: true }), [true]],
-  ['in an old WeChat', (video) => video.fire('close'), [true]],
-  ['broken off', (video) => video.fire('close', { isEnded: false }), [false]],
-  ['that doesn’t come', (video) => video.fire('error', 'none'), [false, true]],
+  ['that was watched to the end', (video) => video.fire('close', { isEnded: true }), [true]],
+  ['in an old version of WeChat', (video) => video.fire('close'), [true]],
+  ['that was closed early', (video) => video.fire('close', { isEnded: false }), [false]],
+  ["that can't be loaded", (video) => video.fire('error', 'none'), [false, true]],
 ])('a video %s reports whether the player gets the reward', async (_, end, answer) => {
   const done = vi.fn();
   platform.showVideo(done);

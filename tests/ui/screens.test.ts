@@ -142,7 +142,7 @@ describe('a phone that needs long to draw a new screen', () => {
 describe('the screen behind pop-ups', () => {
   it.each([
     ['has opened', true],
-    ['is on its way', false],
+    ['is still loading', false],
   ])('ignores a finger that was already down when a pop-up %s', async (_, hasOpened) => {
     const screen = game.view('ui_role', Screen);
     input.down(7, 0, 200);

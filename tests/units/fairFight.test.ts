@@ -208,7 +208,7 @@ it('zombies that arrive during a sortie appear outside the screen', () => {
 it.each([
   ['a gun', { type: weaponType.ranged, eMode: 4 }, {}, [11]],
   ['a knife', { type: weaponType.melee, eMode: 2 }, {}, [6, 14]],
-  ['a knife that kills at once', { type: weaponType.melee, eMode: 2 }, { mSecKill: [[3, 1]] }, [6, 14, 15]],
+  ['a knife that can kill instantly', { type: weaponType.melee, eMode: 2 }, { mSecKill: [[3, 1]] }, [6, 14, 15]],
 ])("a player with %s isn't offered any skills for other weapons", (_, held, numbersBySkill, fitting) => {
   const { gd, hero } = street;
   hero.curNeedAllSkillDt = numbersBySkill;

@@ -61,7 +61,7 @@ describe('every bonus changes the right stat, and flat values are added before p
     ['critDamage_0_0.3 critDamage_3', () => skills('critDamage_0_0.3', 'critDamage_3'), 'critDamage', 0.3, 1.03],
     ['dodge_0_2', () => skills('dodge_0_2'), 'dodge', 2, 1],
     ['hArmor_10_4', () => skills('hArmor_10_4'), 'speed', 0, 0.9],
-    ['less than nothing', () => skills('mAtk_-20'), 'atk1', 0, 1],
+    ['a negative bonus', () => skills('mAtk_-20'), 'atk1', 0, 1],
     [
       'a card',
       () => ({ teamBonuses: [{ ...emptyBonuses(), mAtkB: 3 }, emptyBonuses(), emptyBonuses()] }),
@@ -77,10 +77,10 @@ describe('every bonus changes the right stat, and flat values are added before p
       1,
     ],
     ['owned cards', () => ({ ownedCardStats: [3, 5, 7, 9] }), 'atk2', 5, 1],
-    ['clothes in the wardrobe', () => ({ skinAttackPercent: 10 }), 'atk1', 0, 1.1],
+    ['owned skins', () => ({ skinAttackPercent: 10 }), 'atk1', 0, 1.1],
     ['a crystal', () => crystals(6, false, 4), 'atk1', 0, 1.03],
-    ['a full board', () => crystals(6, true, 4, 4, 1), 'atk1', 0, 1.12],
-    ['its health', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],
+    ['a full crystal board', () => crystals(6, true, 4, 4, 1), 'atk1', 0, 1.12],
+    ['the health from a full crystal board', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],
   ])('%s', (_, given, stat, flat, factor) => {
     const build = (more: Partial<StatSources>): HeroBuild => computeHeroStats(game.gd, { ...bare(8), ...more });
     expect(build(given()).stats[stat]).toBeCloseTo((build({}).stats[stat] + flat) * factor);

@@ -110,18 +110,18 @@ it('all types of zombies walk around, notice the hero, use each of their attacks
     const addFault = (fault: string): void => void faults.push(`${type} ${rows[type].name}: ${fault}`);
     const zombie = await addLoadedZombie(type, 900);
     const { x, y } = zombie.node;
-    if (!playUntil(() => Math.hypot(zombie.node.x - x, zombie.node.y - y) > 15)) addFault('does not stroll');
-    if (zombie.atkTarget) addFault('sees through half the map');
+    if (!playUntil(() => Math.hypot(zombie.node.x - x, zombie.node.y - y) > 15)) addFault("doesn't walk around");
+    if (zombie.atkTarget) addFault('notices the hero from too far away');
     zombie.node.setPosition(150, 0);
     zombie.resetCirclePos();
-    if (!playUntil(() => zombie.aiMode === monAiMode.fire, 3)) addFault('does not see the hero');
+    if (!playUntil(() => zombie.aiMode === monAiMode.fire, 3)) addFault("doesn't notice the hero");
     const ways = zombie.curMonAtkType;
     for (const way of ways) {
       zombie.curMonAtkType = [way];
       zombie.curAtkTimeCount = hits.length = 0;
       const before = gd.mgr_game.allloadMon.size;
       const lands = (): boolean => hits.length > 0 || gd.mgr_game.allloadMon.size > before;
-      if (!playUntil(lands, 30)) addFault(`does not strike in way ${way.atkType}`);
+      if (!playUntil(lands, 30)) addFault(`never hits with attack ${way.atkType}`);
     }
     const dropped: MaterialTipInfo[] = [];
     const listener = {};
@@ -134,12 +134,12 @@ it('all types of zombies walk around, notice the hero, use each of their attacks
     else if (!playUntil(() => dropped.length > 1, 2)) addFault('drops nothing');
     street.game.find('layer_bossBox')?.destroy();
     while (gd.mgr_game.isPause) gd.mgr_game.resumeGame();
-    if (!playUntil(() => !zombie.node.parent, 5)) addFault('does not leave');
+    if (!playUntil(() => !zombie.node.parent, 5)) addFault("isn't removed after its death");
     gd.mgr_event.targetOff(listener);
     env.random = random;
     for (const { ts } of [...gd.mgr_game.allloadMon.values()]) (ts as pre_mon).clearMySelf();
     street.game.step(2);
-    if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) addFault('leaves somebody behind');
+    if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) addFault('leaves other zombies behind');
   }
   expect(faults).toEqual([]);
 });
@@ -170,16 +170,16 @@ describe('special abilities', () => {
     street.hero.node.parent!.children.filter((node) => node.getComponent(pre_bullet)?.isUse).length;
   /** Each row: the ability, the type of the zombie, its position, and a check of the result. */
   it.each<[ability: string, type: number, x: number, test: (zombie: pre_mon) => unknown]>([
-    ['sprints while it hunts', 3, 200, (z) => z.sp_body.clip === 'run' && z.curRoleDt.speed > z.initRoleDt.speed],
+    ['runs while it chases a hero', 3, 200, (z) => z.sp_body.clip === 'run' && z.curRoleDt.speed > z.initRoleDt.speed],
     ['slams the ground', 12, 120, () => hits.some(({ atkType }) => atkType === undefined)],
-    ['burns where its bomb has fallen', 18, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
-    ['lets several bombs rain', 25, 250, () => shots() === 3],
-    ['calls others', 11, 350, () => street.gd.mgr_game.allloadMon.size === 3],
+    ['sets the ground on fire with its bomb', 18, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
+    ['throws several bombs at once', 25, 250, () => shots() === 3],
+    ['summons other zombies', 11, 350, () => street.gd.mgr_game.allloadMon.size === 3],
     ['slows', 19, 250, () => street.hero.debuffSpeedTime > 0],
     ['stinks', 21, 100, () => hits.some(({ isNoMiss, audioType }) => isNoMiss && !audioType)],
-    ['shoots in a fan', 23, 250, () => shots() === 3],
-    ['burns where its shot has hit', 30, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
-    ['heals by what it takes', 27, 60, () => hits.some(({ suckBloodRatio }) => suckBloodRatio)],
+    ['fires several shots at different angles', 23, 250, () => shots() === 3],
+    ['sets the ground on fire with its shot', 30, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
+    ['heals itself with its bites', 27, 60, () => hits.some(({ suckBloodRatio }) => suckBloodRatio)],
     ['stuns', 9, 200, () => hits.some(({ giddyTime }) => giddyTime)],
   ])('%s', async (_, type, x, test) => {
     const zombie = await addLoadedZombie(type, x);
@@ -236,17 +236,17 @@ describe('a hit', () => {
   const boss = 101;
 
   it.each<[what: string, atk: number, how: Partial<HurtInfo>, costs: number, type?: number, stunned?: boolean]>([
-    ['meets defence', 100, {}, 75],
-    ['that is too weak takes one', 0.4, {}, 1],
-    ['of the true kind meets none', 100, { hurtType: hurtType.trueHurt }, 100],
-    ['breaks armour', 100, withDebuff(BREAK, 100), 100],
-    ['kills whoever is weak enough', 1, withDebuff(HARVEST, 100), 1000],
-    ['spares bosses', 1, withDebuff(HARVEST, 100), 1, boss],
-    ['kills bosses when it kills at once', 1, { hurtType: hurtType.secKill }, 1000, boss],
-    ['is harder on bosses', 100, withDebuff(BANE, 100), 150, boss],
-    ['is no harder on others', 100, withDebuff(BANE, 100), 75],
-    ['is harder on who is stunned', 100, withDebuff(STUN_BANE, 100), 150, 1, true],
-    ['is no harder on who is not', 100, withDebuff(STUN_BANE, 100), 75],
+    ['is reduced by defence', 100, {}, 75],
+    ['takes at least one health point', 0.4, {}, 1],
+    ['with true damage ignores defence', 100, { hurtType: hurtType.trueHurt }, 100],
+    ['can ignore defence', 100, withDebuff(BREAK, 100), 100],
+    ['can kill zombies whose health is below a limit', 1, withDebuff(HARVEST, 100), 1000],
+    ["can't kill bosses in this way", 1, withDebuff(HARVEST, 100), 1, boss],
+    ['kills even bosses if it kills instantly', 1, { hurtType: hurtType.secKill }, 1000, boss],
+    ['can cause more damage to bosses', 100, withDebuff(BANE, 100), 150, boss],
+    ['causes this additional damage only to bosses', 100, withDebuff(BANE, 100), 75],
+    ['can cause more damage to stunned zombies', 100, withDebuff(STUN_BANE, 100), 150, 1, true],
+    ['causes this additional damage only to stunned zombies', 100, withDebuff(STUN_BANE, 100), 75],
   ])('%s', async (_, atk, how, costs, type, stunned) => {
     const zombie = await victim(type);
     if (stunned) zombie.curGiddyTime = 1;
@@ -369,9 +369,9 @@ describe('a killed zombie', () => {
   });
 
   it.each([
-    ['each rounded down', 100, 0.5, 126],
-    ['of a single thing only by luck', 1, 0.5, 1],
-    ['of a single thing only by luck', 1, 0.01, 4],
+    ['each bonus is rounded down', 100, 0.5, 126],
+    ['a single item without luck', 1, 0.5, 1],
+    ['a single item with luck', 1, 0.01, 4],
   ])('drops more with month cards: %s', async (_, amount, roll, expected) => {
     const { netData, mgr_game } = street.gd;
     const zombie = await addLoadedZombie(1, 300);

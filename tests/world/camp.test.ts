@@ -128,7 +128,7 @@ describe('people who walk through the camp', () => {
 describe('the camera', () => {
   it.each([
     ['a phone', 720, 1280],
-    ['a slender phone', 720, 1600],
+    ['a narrow phone', 720, 1600],
     ['a tablet', 960, 1280],
   ])('shows the whole camp between the bars, but nothing beyond its edges, on %s', async (_, width, height) => {
     await start();
@@ -176,7 +176,7 @@ describe('the camera', () => {
 
   it.each([
     ['apart', [-10, 0], [10, 0], 1.1],
-    ['apart, one of them resting', [-10, 0], [0, 0], 1.1],
+    ['apart while one of them stays in place', [-10, 0], [0, 0], 1.1],
     ['together', [10, 0], [-10, 0], 1],
     ['both to the right', [10, 0], [10, 0], 1.05],
     ['up and down', [0, 20], [0, -20], 1.05],

@@ -27,10 +27,10 @@ describe('level rows', () => {
    */
   it.each<[string, InitialSpawns, string[], number[], object]>([
     ['by weight, in the order of the list', [500], rates, [0.5, 0, 0.2, 0.5, 0.1, 0.9999], { m1: 1, m2: 7, m3: 14 }],
-    ['nobody above the chance', [500], rates, [0.501, 0.6, 0.7], {}],
-    ['a named one without a draw', [500, 'm2_4'], rates, [0.9, 0.9], { m2: 4 }],
-    ['nobody where the row says 0', [0, 'm1_0', 'm2_9', 'm9_3'], rates, [0.9], { m2: 9 }],
-    ['nobody when there is no choice', [1000], [], [0, 0.5, 0, 0.5, 0, 0.5], {}],
+    ['no zombie if the random number exceeds the chance', [500], rates, [0.501, 0.6, 0.7], {}],
+    ['a fixed zombie without a random number', [500, 'm2_4'], rates, [0.9, 0.9], { m2: 4 }],
+    ['no zombie at a point with the value 0', [0, 'm1_0', 'm2_9', 'm9_3'], rates, [0.9], { m2: 9 }],
+    ['no zombie if there are no types to choose from', [1000], [], [0, 0.5, 0, 0.5, 0, 0.5], {}],
   ])('fill the spawn points: %s', (_, monsters, weights, draws, expected) => {
     const random = vi.spyOn(env, 'random').mockImplementation(() => draws.shift()!);
     const planned = planMonsters(points, monsters, weights);

@@ -401,11 +401,11 @@ describe('a room', () => {
    * which the hero must be afterwards. S leads back to the door.
    */
   it.each([
-    ['has looked around', '', 1.5, 's', 0.3, outMap],
-    ['turns at once', 'd', 0.05, 's', 1.2, outMap],
-    ['still pushes as he came', 's', 3, '', 0, room],
-    ['thinks better of it', 'd', 0.05, 's', 0.3, room],
-    ['goes along the wall', '', 1.5, 'a', 0.2, room],
+    ['waits and then walks back to the door', '', 1.5, 's', 0.3, outMap],
+    ['turns back immediately and keeps walking', 'd', 0.05, 's', 1.2, outMap],
+    ['keeps walking towards the door from the start', 's', 3, '', 0, room],
+    ['turns back only for a moment', 'd', 0.05, 's', 0.3, room],
+    ['walks along the wall', '', 1.5, 'a', 0.2, room],
   ])('is left only on purpose: a hero who %s', async (_, first, wait, then, hold, place) => {
     await start();
     const { mgr_game } = game.gd;

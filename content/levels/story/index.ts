@@ -115,7 +115,7 @@ function days(story: string, chapter: number): Omit<Day, 'day'>[] {
       const [template, newZombie] = kind.split('@');
       const intro = texts.pop() ?? '';
       if (!TEMPLATE_NAMES.includes(template as DayTemplateName))
-        throw new Error(`"${template}" is no kind of day: ${line}`);
+        throw new Error(`there is no day template "${template}": ${line}`);
       return {
         chapter,
         act: a,

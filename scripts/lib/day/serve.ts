@@ -37,10 +37,12 @@ async function readSnapshot(): Promise<Morning> {
     const names = existsSync(SNAPSHOTS) ? readdirSync(SNAPSHOTS) : [];
     const earlier = names.map((name) => Number(SNAPSHOT_NAME.exec(name)?.[1])).filter((morning) => morning < day);
     const days = `${Math.max(1, ...earlier)}-${day - 1}`;
-    console.log(`A simulated player plays the days ${days}. This takes about a second a day, and happens only once.`);
+    console.log(`Simulating days ${days}. This takes about a second per day and is only necessary once.`);
     const playtest = ['scripts/playtest.ts', '--days', days];
     if (await run('tsx', playtest, { stdio: ['ignore', 'ignore', 'inherit'] })) {
-      console.error(`He didn't get there. To see why: npm run playtest -- --days ${days}`);
+      console.error(
+        `The simulated player didn't reach day ${day}. For details, run: npm run playtest -- --days ${days}`,
+      );
       process.exit(1);
     }
   }
@@ -82,5 +84,5 @@ async function prepareStorage(): Promise<Morning['kept']> {
 }
 const storage = prepareStorage();
 await storage;
-console.log(`\nDay ${day} is open: ${server.resolvedUrls!.local[0]}`);
+console.log(`\nDay ${day} is ready: ${server.resolvedUrls!.local[0]}`);
 console.log('To see a change in the code, reload the page.');

@@ -77,7 +77,7 @@ const game = {
   },
   async until(test: () => unknown, patience = 20_000): Promise<void> {
     for (const end = Date.now() + patience; !test();) {
-      if (Date.now() > end) throw new Error(`waited in vain: ${String(test)}`);
+      if (Date.now() > end) throw new Error(`timed out waiting for: ${String(test)}`);
       await game.step(FRAME);
     }
   },

@@ -60,7 +60,7 @@ export function describeBridge(runs: readonly BridgeRun[], levels: readonly numb
         `won ${won.length} of ${tries.length}` +
         (won.length ? ` in ${span(won.map(({ seconds }) => seconds))} s` : '') +
         `, towers ${span(won.map(({ towerHealth }) => 100 * towerHealth))} %` +
-        `, at most ${Math.max(...tries.map(({ longestCalm }) => longestCalm)).toFixed(0)} s without a zombie in reach`,
+        `, at most ${Math.max(...tries.map(({ longestCalm }) => longestCalm)).toFixed(0)} s without a zombie within range`,
     ];
   });
 }

@@ -385,7 +385,7 @@ export class Diary {
       `full health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.attackGrowthFactor - 1)} attack, +${percent(d.effectiveHealthGrowthFactor - 1)} effective health${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.nightTime ? [`night ${clock(d.nightTime)}${d.isNightLost ? ' lost' : ''}`] : []),
-      `rooms ${d.rooms}, searched ${d.searched}${d.aimlessTime > 5 ? `, aimless ${Math.round(d.aimlessTime)} s` : ''}${d.blockedTime > 1 ? `, caught ${Math.round(d.blockedTime)} s` : ''}`,
+      `rooms ${d.rooms}, searched ${d.searched}${d.aimlessTime > 5 ? `, aimless ${Math.round(d.aimlessTime)} s` : ''}${d.blockedTime > 1 ? `, blocked ${Math.round(d.blockedTime)} s` : ''}`,
       `waited ${Math.round(d.waited)} s`,
       `new: ${d.news.join(', ') || '-'}`,
       `earned: ${list(d.earned)}`,

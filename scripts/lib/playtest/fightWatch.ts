@@ -135,7 +135,7 @@ export function describeFights(all: readonly FightCounts[]): string[] {
     const fights = counts.reduce((sum, one) => sum + one.fights, 0);
     if (!fights) return [];
     return [
-      `fights in ${place}: ${fights}, in ${unanswered.length} somebody was hurt for more than ${MAX_PATIENCE} s without hitting back`,
+      `fights in ${place}: ${fights}, of which ${unanswered.length} with a fighter who was hurt for more than ${MAX_PATIENCE} s without hitting back`,
       ...unanswered.map((text) => `  ${text}`),
     ];
   });

@@ -27,7 +27,7 @@ const STUCK_AFTER = 60;
 /** After this many seconds, the player gives up a sortie. He can give up at most `MAX_GIVE_UPS` times per day. */
 const MAX_SORTIE_TIME = 900;
 const MAX_GIVE_UPS = 3;
-const GAVE_UP = 'gave up as nothing went on';
+const GAVE_UP = 'gave up without progress';
 /** After this many lost tries on one day, the player counts as stuck. */
 const MAX_TRIES = 20;
 const HOUR = 3_600_000;
@@ -224,7 +224,7 @@ export class Player {
       makeModePlayable(gd, mode);
       const run = await this.sideModeRoutine.play(mode, tactic);
       const [error] = this.game.errors;
-      if (error || !run) throw new PlaytestError('error', error ?? `day ${this.today}: no way there`);
+      if (error || !run) throw new PlaytestError('error', error ?? `day ${this.today}: the mode can't be started`);
       runs.push(run);
       while (left > 1 && gd.mgr_game.curUiWindow >= uiWindowType.outMap) {
         await this.closeScreens();
@@ -247,7 +247,7 @@ export class Player {
     this.bridgeWatch = new BridgeWatch(this.game);
     const run = await this.sideModeRoutine.play(enums.gameMode.brokenBridge);
     const [error] = this.game.errors;
-    if (error || !run) throw new PlaytestError('error', error ?? `level ${level}: no way there`);
+    if (error || !run) throw new PlaytestError('error', error ?? `level ${level} can't be started`);
     const { longestCalm, towerHealth } = this.bridgeWatch;
     return { day: this.today, level, isWon: run.score > 0, seconds: run.seconds, longestCalm, towerHealth };
   }
@@ -420,7 +420,7 @@ export class Player {
     ) {
       diary.logOtherAction(GAVE_UP);
       diary.resetStuckTimer();
-    } else throw new PlaytestError('stuck', `nothing he does brings him on for ${STUCK_AFTER} seconds`);
+    } else throw new PlaytestError('stuck', `no progress for ${STUCK_AFTER} seconds`);
   }
 
   /** Describes the player's situation for the report of a failed run. */

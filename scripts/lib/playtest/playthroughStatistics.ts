@@ -92,9 +92,9 @@ function compareVariants(groups: readonly Group[]): string[] {
       '±',
       'narrow escapes',
       'danger',
-      'bullets a try',
+      'bullets per try',
       'nights lost',
-      'most a day',
+      'most lost in a day',
     ],
     ...rows,
   ]);
@@ -149,7 +149,7 @@ function describeDecades({ name, playthroughs }: Group): string[] {
     'held for',
     "of the day's gold",
   ];
-  return [`${name}, kept in the evening and earned a day:`, ...table([head, ...rows])];
+  return [`${name}, balance in the evening and daily income:`, ...table([head, ...rows])];
 }
 
 interface Group {

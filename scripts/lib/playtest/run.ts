@@ -43,7 +43,7 @@ let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(fir
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
 if (first !== '1' && !existsSync(from)) {
   console.log(
-    `There is no snapshot of day ${first} for habit "${habit}" and seed ${seed}. This makes it: npm run playtest -- --days 1-${Number(first) - 1} --habit ${habit} --seed ${seed}`,
+    `There is no snapshot of day ${first} for habit "${habit}" and seed ${seed}. To create it, run: npm run playtest -- --days 1-${Number(first) - 1} --habit ${habit} --seed ${seed}`,
   );
   process.exit(1);
 }
@@ -149,7 +149,7 @@ function finish(error?: unknown): never {
     const what = error instanceof PlaytestError ? error.message : ((error as Error).stack ?? String(error));
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.describeState()}`);
     const options = `--days ${first}-${last} --habit ${habit} --variant ${variant} --seed ${seed}`;
-    console.log(`again: npm run playtest -- ${options}${mode ? ` --mode ${mode} --tactic ${tactic}` : ''}`);
+    console.log(`to repeat: npm run playtest -- ${options}${mode ? ` --mode ${mode} --tactic ${tactic}` : ''}`);
   }
   const defeats = finishedDays
     .filter((day) => day.lost)

@@ -153,7 +153,7 @@ export class SideModeRoutine {
       if (game.errors.length) break;
       if (game.now < giveUpAt) continue;
       // In an endless mode, the player gives up after a while. He still gets the rewards for the waves so far.
-      if (giveUpAt > startedAt + 2 * MAX_RUN_TIME * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
+      if (giveUpAt > startedAt + 2 * MAX_RUN_TIME * 1000) throw new Error(`${SIDE_MODES[which]!.name} doesn't end`);
       await sortieRoutine.giveUp();
       giveUpAt += MAX_RUN_TIME * 500;
     }

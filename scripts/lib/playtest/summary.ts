@@ -137,7 +137,7 @@ function describeGrowth(playthroughs: readonly Playthrough[]): string {
     );
     return own.length ? [`${i * DECADE + 1}-${(i + 1) * DECADE} ${percent(felt.length / own.length)}`] : [];
   });
-  return `  evenings that raise attack or effective health by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;
+  return `  evenings that raise attack or effective health by ${percent(NOTICEABLE_GAIN)}, target two of three: days ${shares.flat().join(', ')}`;
 }
 
 /**
@@ -155,7 +155,7 @@ function describeDailyTasks(playthroughs: readonly Playthrough[]): string {
   );
   const isFull = ({ chests }: TasksByDate[string]): boolean => chests >= CHESTS.daily.goals.length;
   const sorties = median(dates.filter(isFull).map((date) => date.sorties));
-  return `  all chests of the day on ${ratio(isFull)} of ${dates.length} dates, after ${sorties} sorties; left: ${left.join(', ') || '-'}`;
+  return `  all daily chests opened on ${ratio(isFull)} of ${dates.length} dates, after ${sorties} sorties; unfinished tasks: ${left.join(', ') || '-'}`;
 }
 
 /** A main task is reported if it makes no progress for more than this many days. */
@@ -171,7 +171,7 @@ function describeStalledTasks(playthroughs: readonly Playthrough[]): string {
       );
     }
   }
-  return `  main tasks that stood still for more than ${STUCK_DAYS} days: ${[...found.values()].join('; ') || 'none'}`;
+  return `  main tasks without progress for more than ${STUCK_DAYS} days: ${[...found.values()].join('; ') || 'none'}`;
 }
 
 /** Lists what is new on each day, and the days that end a long period without anything new. */
@@ -205,21 +205,21 @@ export function describePlaythroughs(playthroughs: readonly Playthrough[]): stri
       .map((day) => [day.day, ratioToCurve(day)] as const)
       .map(([day, { health: ownHealth, attack: ownAttack }]) => `${day} ${percent(ownHealth)} ${percent(ownAttack)}`);
     return [
-      `${habit}, ${own[0].sortiesPerDate ?? 'any number of'} sorties a date: ${own.length} playthroughs, ${own.filter(({ isStuck }) => isStuck).length} stuck, ${own.filter((playthrough) => playthrough.hasError && !playthrough.isStuck).length} errors; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
+      `${habit}, ${own[0].sortiesPerDate ?? 'any number of'} sorties per date: ${own.length} playthroughs, ${own.filter(({ isStuck }) => isStuck).length} stuck, ${own.filter((playthrough) => playthrough.hasError && !playthrough.isStuck).length} errors; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
         nights.reduce((n, d) => n + d.nightsLost, 0) /
           Math.max(
             1,
             nights.reduce((n, d) => n + d.playthroughs, 0),
           ),
       )} of the nights`,
-      `  a sortie takes ${clock(median(days.map((d) => d.time)))}, ${percent(median(days.map((d) => d.fightRatio)))} of it fighting, and leaves ${percent(median(days.map((d) => d.lowestHealth)))} of the health at its worst`,
+      `  a sortie takes ${clock(median(days.map((d) => d.time)))}, ${percent(median(days.map((d) => d.fightRatio)))} of it fighting; lowest health ${percent(median(days.map((d) => d.lowestHealth)))}`,
       `  more than ${MAX_TRIES} tries: ${which((d) => d.mostTries > MAX_TRIES)}`,
       `  shorter than ${clock(SORTIE_TIME[0])}: ${which((d) => d.time < SORTIE_TIME[0])}; longer than ${clock(SORTIE_TIME[1])}: ${which((d) => d.time > SORTIE_TIME[1])}`,
-      `  less than a third fighting: ${which((d) => d.day >= FIRST_FULL_DAY && d.fightRatio < MIN_FIGHT_PART)}`,
+      `  less than a third of the time spent fighting: ${which((d) => d.day >= FIRST_FULL_DAY && d.fightRatio < MIN_FIGHT_PART)}`,
       describeGrowth(own),
       describeDailyTasks(own),
       describeStalledTasks(own),
-      `  health and attack of the curve's: day ${strength.join(', ')}`,
+      `  health and attack relative to the curve: day ${strength.join(', ')}`,
     ];
   });
   return [...lines, ...describeNews(playthroughs)];

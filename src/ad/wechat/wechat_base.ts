@@ -25,7 +25,7 @@ export class wechat_base extends Banners {
 
   login(): Promise<string> {
     return new Promise((resolve, reject) => {
-      if (!this.api) return reject(new Error('not inside WeChat'));
+      if (!this.api) return reject(new Error('not running in WeChat'));
       this.api.login({ success: ({ code }) => resolve(code), fail: reject });
     });
   }

@@ -54,7 +54,7 @@ export const start = hubMixin({
       // If `init` has been called again in the meantime, only the newer call continues.
       if (netData !== this.netData) return;
       if (error) {
-        env.error('load table error', error);
+        env.error('failed to load the tables', error);
         done(error);
         return;
       }

@@ -29,7 +29,7 @@ export class com_scroll extends Component {
 
   setData(list: readonly unknown[]): void {
     const { items, scroll, pbTempItem } = this;
-    if (!pbTempItem) throw new Error(`${this.node.name}: a list without an item`);
+    if (!pbTempItem) throw new Error(`${this.node.name}: pbTempItem is not set`);
     while (items.length <= this.onPageNum) {
       const item = instantiate(pbTempItem.spec, pbTempItem.type);
       scroll.content.addChild(item);

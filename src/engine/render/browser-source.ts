@@ -146,7 +146,7 @@ async function askWorker(
   });
   waiting.delete(id);
   signal?.removeEventListener('abort', giveUp);
-  if (signal?.aborted) throw new Error(result.error ?? 'given up');
+  if (signal?.aborted) throw new Error(result.error ?? 'aborted');
   return result;
 }
 

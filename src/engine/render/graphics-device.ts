@@ -157,7 +157,7 @@ export class GraphicsDevice {
   private init(): void {
     const gl = this.gl;
     if (!this.isWebGL2 && !gl.getExtension('OES_element_index_uint') && !gl.isContextLost()) {
-      throw new Error('WebGL without large indices');
+      throw new Error('WebGL does not support 32-bit indices');
     }
     const program = gl.createProgram()!;
     for (const [type, source] of [

@@ -14,7 +14,7 @@ export class ProgressBar extends Component {
   constructor(node: Node) {
     super(node);
     const bar = this.node.children[0];
-    if (!bar) throw new Error(`${this.node.name}: a progress bar needs a bar`);
+    if (!bar) throw new Error(`${this.node.name}: a progress bar needs a child node`);
     this.bar = bar;
     this.length = bar.width;
     // The left end stays in place when the length changes.

@@ -54,7 +54,7 @@ export class ScrollView extends Component implements GestureHandler {
     super(node);
     const view = this.node.children[0];
     const content = view?.children[0];
-    if (!content) throw new Error(`${this.node.name}: a scroll view needs a view with a content`);
+    if (!content) throw new Error(`${this.node.name}: a scroll view needs a view that contains the content`);
     this.view = view;
     this.content = content;
     if (!view._mask) view.addComponent(Mask);

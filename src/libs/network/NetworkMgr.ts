@@ -88,7 +88,7 @@ export class NetworkMgr {
   private sendMessage(message: QueuedMessage, tries = message.sendNum): void {
     const { mid, route, body } = message;
     if (tries >= this.limitMessageNum) {
-      env.error(route, 'message send too much times');
+      env.error(route, 'too many attempts to send this message');
       this.endMessage(message, null, NO_ANSWER);
       return;
     }

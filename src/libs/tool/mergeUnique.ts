@@ -16,7 +16,7 @@ export function mergeUnique<Subjects extends Record<string, object>>(
   const definedIn: Record<string, string> = {};
   for (const [subjectName, subject] of Object.entries(subjects)) {
     for (const [name, value] of Object.entries(subject)) {
-      if (name in merged) throw new Error(`"${name}" stands in ${definedIn[name]} and in ${subjectName}`);
+      if (name in merged) throw new Error(`"${name}" is defined in both ${definedIn[name]} and ${subjectName}`);
       merged[name] = value;
       definedIn[name] = subjectName;
     }

@@ -46,7 +46,7 @@ export class ui_res extends BaseView {
 
   private gameArt(): Bundle {
     const bundle = assets.bundle(enums.packName.async);
-    if (!bundle) throw new Error('the game scene runs before its art has come');
+    if (!bundle) throw new Error('the game scene started before its art was loaded');
     return bundle;
   }
 

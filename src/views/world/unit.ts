@@ -4,6 +4,6 @@ import type { Component, Node } from '../../engine';
 export function unitOn<Unit extends Component>(node: Node): Unit {
   const { name } = node;
   const unit = node.getComponent<Unit>(name);
-  if (!unit) throw new Error(`"${name}" has no component of its name`);
+  if (!unit) throw new Error(`The node "${name}" has no component with the same name`);
   return unit;
 }
