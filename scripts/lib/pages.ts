@@ -2,8 +2,7 @@ import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build, createServer, mergeConfig, preview, type InlineConfig, type ViteDevServer } from 'vite';
-
-const ART = 'generated/public';
+import { ART } from '../build/art';
 
 /**
  * Serves the sources and the built assets, for scripts that open pages in a browser. `changes` overrides the Vite
