@@ -84,6 +84,9 @@ export function emoji(name: string, x: number, y: number, w: number, part = 1): 
 /**
  * Draws a silhouette from the "Game Icons" set in a square of width `w`. `fill` is a colour or a reference to a
  * gradient.
+ *
+ * The set has many artists. If you use a new icon, look up its artist at https://game-icons.net, and add missing names
+ * to CREDITS.md and src/views/start/documents/5-credits.txt.
  */
 export function iconSetSilhouette(name: string, x: number, y: number, w: number, fill: string): string {
   const i = iconBody('game-icons', name);
