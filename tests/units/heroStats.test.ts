@@ -93,10 +93,9 @@ it("a hero's own skills work once he has the required quality, and only for thei
     computeHeroStats(gd, { ...bare(hero), fightsAs, ...more });
   // The bomb skill adds 5 % if the player controls this hero. The survival skill adds 1 % on the first day, and 10 % at
   // most.
-  const weak = build('companion', 1, { curQuality: 2 });
-  const { stats } = build('companion', 1, { curQuality: 2 });
+  const { stats, ownSkills } = build('companion', 1, { curQuality: 2 });
   expect(build('hero', 1, { curQuality: 2 }).stats.atk1).toBeCloseTo(stats.atk1 * 1.05);
-  expect(weak.ownSkills.map(({ skillType }) => skillType)).toEqual([11]);
+  expect(ownSkills.map(({ skillType }) => skillType)).toEqual([11]);
   const first = build('hero', 1);
   expect(first.ownSkills.map(({ skillType }) => skillType)).toEqual([11, 7]);
   expect(build('hero', 1, { day: 400 }).stats.hp / first.stats.hp).toBeCloseTo(1.1 / 1.01);

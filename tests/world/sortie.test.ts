@@ -324,17 +324,14 @@ describe('a room', () => {
     expect(inside.map(({ Id }) => Id)).toEqual(saved.slice(1).map(({ Id }) => Id));
     expect((inside[0].ts as unknown as { curRoleDt: { hp: number } }).curRoleDt.hp).toBe(7);
     const cols = pieces('pre_room', 'pre_col').map((node) => node.getComponent<pre_col>('pre_col')!);
-    const { curId } = cols[0];
-    mgr_event.emit('onSendCollection', curId);
+    const ids = cols.map(({ curId }) => curId);
+    mgr_event.emit('onSendCollection', ids[0]);
     leave(slot);
     expect(pieces('pre_room', 'pre_col')).toEqual([]);
 
     enter(slot, Number(layout));
     const again = pieces('pre_room', 'pre_col').map((node) => node.getComponent<pre_col>('pre_col')!);
-    expect(again.map((col) => [col.curId, col.curHp])).toEqual(
-      cols.map((_, i) => [again[i].curId, again[i].curId === curId ? 0 : 100]),
-    );
-    expect(again).toHaveLength(cols.length);
+    expect(again.map((col) => [col.curId, col.curHp])).toEqual(ids.map((id, i) => [id, i === 0 ? 0 : 100]));
     goHome();
     expect([mgr_game.allloadCol_room.size, mgr_game.allloadMon_room.size]).toEqual([0, 0]);
   });

@@ -79,7 +79,7 @@ const row = (name: string): NodeSpec =>
 const prerequisite = (name: string, text: string, buttonText: string): NodeSpec =>
   glass(`n_${name}`, { w: 560, h: 300, y: -170, active: false }, [
     label(`lbl_${name}`, text, { style: 'light', size: 34, y: 62, w: 500 }),
-    button(`btn_${name}Close`, '返回', { tone: 'grey', x: -128, y: -54 }),
+    button(`btn_${name}Close`, '返回', { x: -128, y: -54 }),
     button(`btn_${name}`, buttonText, { x: 128, y: -54 }),
   ]);
 

@@ -1,5 +1,5 @@
 import { component, Label, Layout, Sprite, type Node } from '../../../engine';
-import { CELL, image, label, node, well, type PictureName } from '../../../ui';
+import { CELL, image, label, node, picturePath, well, type PictureName } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 /** The items of one rarity in the catalogue. */
@@ -52,7 +52,7 @@ export class pre_atlas extends BaseView {
     this.section = section;
     this.node.height = this.find('n_ground').height = HEAD_HEIGHT + rows * (CELL + GAP) - GAP + PADDING;
     const titleSprite = this.find('img_title', Sprite);
-    titleSprite.picture = title.includes('/') ? title : `img/ui/${title}`;
+    titleSprite.picture = picturePath(title);
     // Make room for the odds on the right.
     if (odds !== undefined) {
       titleSprite.node.anchorX = 0;
