@@ -140,7 +140,7 @@ function heap(y: number, w: number, h: number): string {
     const halfWidth = (w / 2) * Math.sqrt(1 - level * level);
     const n = Math.max(1, Math.round(halfWidth / 11));
     return Array.from({ length: n + 1 }, (_, i) => {
-      const x = W / 2 + (n ? (i / n) * 2 - 1 : 0) * halfWidth * 0.92 + (row % 2 ? 4 : -3);
+      const x = W / 2 + ((i / n) * 2 - 1) * halfWidth * 0.92 + (row % 2 ? 4 : -3);
       return coin(x, y - h * level * 0.92 - 4, 12.5, ((i * 37 + row * 53) % 50) - 25);
     }).join('');
   }).join('');

@@ -47,11 +47,11 @@ function asphalt(): string {
     rect(0, 0, 400, 400, c) +
     softPatches(400, 400, 26, 3, [lighten(c, 0.12), darken(c, 0.12)], 70, 0.28) +
     specks(400, 400, 190, 4, [lighten(c, 0.3), darken(c, 0.3)]) +
-    scatter(400, 400, 3, 11, (random) => [
-      line(crackLine(random, 60), darken(c, 0.34), 2, 'opacity=".55"') +
-        placed(0, 1.6, line(crackLine(random, 0), lighten(c, 0.2), 1, 'opacity=".5"')),
-      100,
-    ]) +
+    scatter(400, 400, 3, 11, (random) => {
+      const crack = crackLine(random, 60);
+      const shadow = line(crack, darken(c, 0.34), 2, 'opacity=".55"');
+      return [shadow + placed(0, 1.6, line(crack, lighten(c, 0.2), 1, 'opacity=".5"')), 100];
+    }) +
     // A repaired strip of road
     rect(250, 60, 96, 54, darken(c, 0.11), 6) +
     rect(250, 60, 96, 3, lighten(c, 0.12), 1.5, 'opacity=".5"')

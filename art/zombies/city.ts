@@ -389,9 +389,7 @@ export const CITY: Record<number, ZombieLook> = {
       94,
       118,
       () =>
-        [0, 1, 2]
-          .map((i) => shadedBox(2 - i * 0, -36 + i * 20 - 14, 66, 21, 4, i % 2 ? '#ffd25e' : '#f0b53c'))
-          .join('') +
+        [0, 1, 2].map((i) => shadedBox(2, -36 + i * 20 - 14, 66, 21, 4, i % 2 ? '#ffd25e' : '#f0b53c')).join('') +
         shadedBox(-2, -62, 74, 13, 4, '#c98a3a') +
         rect(22, 12, 26, 6, '#4a2d1c', 3) +
         bees([

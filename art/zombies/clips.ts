@@ -18,8 +18,9 @@ import {
   slam,
   sprint,
   sweep,
+  threat,
+  whirl,
 } from './moves';
-import { threat, whirl } from './moves';
 
 /** The arms are stretched forwards, and the shoulders are low. */
 const REACH: Stance = {
