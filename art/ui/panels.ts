@@ -115,7 +115,7 @@ function ribbon(w: number, h: number): string {
   );
 }
 
-/** Rays of light that rotate slowly behind a prize. */
+/** Rays of light that rotate slowly behind a prize. They are white, so that screens can tint them. */
 function rays(size: number): string {
   const c = size / 2;
   const id = uniqueId();
@@ -125,8 +125,8 @@ function rays(size: number): string {
     return `M${c} ${c}L${pointAt(-0.13)}L${pointAt(0.13)}Z`;
   }).join('');
   return (
-    `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff3c4" stop-opacity=".95"/>` +
-    `<stop offset=".35" stop-color="#ffdf7e" stop-opacity=".55"/><stop offset="1" stop-color="#ffc94a" stop-opacity="0"/></radialGradient></defs>` +
+    `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff" stop-opacity=".95"/>` +
+    `<stop offset=".35" stop-color="#fff" stop-opacity=".55"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>` +
     `<path d="${beam}" fill="url(#${id})"/><circle cx="${c}" cy="${c}" r="${c * 0.62}" fill="url(#${id})"/>`
   );
 }

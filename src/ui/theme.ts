@@ -17,6 +17,8 @@ export const COLOR = {
   gold: 0xffd45a,
   lime: 0xa6ec6a,
   rose: 0xff9a86,
+  /** Rays of light behind a prize or a hero. */
+  rays: 0xffdd78,
   /** A price that the player can't pay. */
   unaffordable: 0xffa08c,
   /* Background of screens, followed by colours for cards and wells. */

@@ -60,7 +60,7 @@ describe('a tutorial step', () => {
     const { x } = hand;
     game.node('btn_map').x += 30;
     viewport.height = 1400;
-    game.step(0.1);
+    game.step(0.4);
     viewport.height = 1280;
     expect(hand.x - x).toBeCloseTo(30);
     const frame = game.node('img_spotlight');

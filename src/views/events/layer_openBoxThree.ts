@@ -2,7 +2,7 @@ import { drawEventRewards } from '../../center/actions/draws';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, tween } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { image, node } from '../../ui';
+import { COLOR, image, node } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { showFailure } from '../shop/showFailure';
@@ -33,7 +33,7 @@ export class layer_openBoxThree extends EventDrawScreen {
     },
     [
       fittedArea('n_stage', { w: 700, h: 760, maxScale: 1 }, [
-        image('img_rays', 'rays', { y: 40, scale: 2.4, opacity: 150 }),
+        image('img_rays', 'rays', { y: 40, scale: 2.4, color: COLOR.rays, opacity: 150 }),
         heroFigure('sp_body1', { x: -232, y: GROUND_Y - 30, scale: 1.05 }),
         node('sp_body', { x: 40, y: GROUND_Y, scale: 1.3 }, [], [component(Skeleton)]),
         node('n_flying'),

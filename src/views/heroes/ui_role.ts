@@ -73,7 +73,7 @@ const entryButton = (name: string, icon: PictureName, text: string, y: number): 
 export class ui_role extends BaseView {
   static readonly prefab = screen({ name: 'ui_role', hud: true }, [
     node('n_stage', { top: HUD.top + 8, w: 704, h: STAGE_HEIGHT }, [
-      image('img_rays', 'rays', { x: -176, y: 20, scale: 1.05, color: 0xffffff, opacity: 150 }),
+      image('img_rays', 'rays', { x: -176, y: 20, scale: 1.05, color: COLOR.rays, opacity: 150 }),
       image('img_quaBg', 'img/ui_roleHead/img_btdi_1', { x: -176, y: -136, w: 320, h: 62 }),
       image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -282, y: -132, scale: 0.8 }),
       label('lbl_name', '', { style: 'outlined', x: -158, y: -134, w: 150 }),

@@ -15,7 +15,7 @@ import {
   preloadTextures,
 } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { CELL, glass, image, label, list, node, picturePath, ribbon, dimmer } from '../../ui';
+import { CELL, COLOR, glass, image, label, list, node, OpeningAnimation, picturePath, ribbon, dimmer } from '../../ui';
 import { labelVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { cullCells } from './cullCells';
@@ -54,31 +54,38 @@ const WAIT_TEXT_DELAY = 0.7;
 export class layer_commonGet extends BaseView {
   override readonly canShowAgainWhileOpen = true;
   override readonly guardsTapsLongerAfterClosing = true;
-  static readonly prefab = node('layer_commonGet', {}, [
-    dimmer('n_mask', 165),
-    // This node is the parent of all others, so that it receives taps anywhere.
-    node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
-      node('n_top', {}, [
-        image('img_rays', 'rays', { y: 60, scale: 2.6, opacity: 0 }),
-        node('sp_shine', { y: 84, scale: 1.25, active: false }, [], [component(Skeleton)]),
-        image('img_box', 'chest_3', { y: 84, scale: CHEST_SCALE }),
+  static readonly prefab = node(
+    'layer_commonGet',
+    {},
+    [
+      dimmer('n_mask', 165),
+      // This node is the parent of all others, so that it receives taps anywhere.
+      node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
+        node('n_top', {}, [
+          image('img_rays', 'rays', { y: 60, scale: 2.6, color: COLOR.rays, opacity: 0 }),
+          node('sp_shine', { y: 84, scale: 1.25, active: false }, [], [component(Skeleton)]),
+          image('img_box', 'chest_3', { y: 84, scale: CHEST_SCALE }),
+        ]),
+        node('n_panel', {}, [image('img_panel', 'panel_plain', { w: 704, h: 300 })]),
+        list('n_scroll', {
+          w: WIDTH + 52,
+          h: 300,
+          columns: COLUMNS,
+          gap: GAP.x,
+          gapY: GAP.y,
+          pad: PAD,
+          content: 'n_list',
+        }),
+        ribbon('img_title', '', { w: 440 }),
+        label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
+        // This button has its own background, because it may cover texts of the screen below.
+        glass('btn_close', { w: 188, h: 56, opacity: 0 }, [
+          label('lbl_close', '点击继续', { style: 'light', size: 30 }),
+        ]),
       ]),
-      node('n_panel', {}, [image('img_panel', 'panel_plain', { w: 704, h: 300 })]),
-      list('n_scroll', {
-        w: WIDTH + 52,
-        h: 300,
-        columns: COLUMNS,
-        gap: GAP.x,
-        gapY: GAP.y,
-        pad: PAD,
-        content: 'n_list',
-      }),
-      ribbon('img_title', '', { w: 440 }),
-      label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
-      // This button has its own background, because it may cover texts of the screen below.
-      glass('btn_close', { w: 188, h: 56, opacity: 0 }, [label('lbl_close', '点击继续', { style: 'light', size: 30 })]),
-    ]),
-  ]);
+    ],
+    [component(OpeningAnimation, { isPanel: true, fixed: ['n_mask'] })],
+  );
 
   private readonly n_top = this.find('n_top');
   private readonly img_rays = this.find('img_rays');

@@ -1,6 +1,6 @@
-import { Node, ScrollView } from '../../engine';
+import { component, Node, ScrollView } from '../../engine';
 import type { DrawRevealEntry } from '../../libs/payloads';
-import { button, CELL, image, list, node, ribbon, dimmer } from '../../ui';
+import { button, CELL, image, list, node, OpeningAnimation, ribbon, dimmer } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cullCells } from './cullCells';
 import { pre_happyGetEquip } from './pre_happyGetEquip';
@@ -14,21 +14,26 @@ const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP
 
 /** Lists all results of a draw from a crate, after they have been shown one by one or skipped. */
 export class layer_happyGet extends BaseView {
-  static readonly prefab = node('layer_happyGet', {}, [
-    dimmer('n_bg', 120),
-    image('img_panel', 'panel_plain', { w: 704, h: 400 }),
-    list('n_scroll', {
-      w: COLUMNS * (CELL + GAP.x) + 38,
-      h: 400,
-      columns: COLUMNS,
-      gap: GAP.x,
-      gapY: GAP.y,
-      pad: PAD,
-      content: 'n_getDtListContent',
-    }),
-    ribbon('img_title', '购买成功，获得:', { w: 500 }),
-    button('btn_continue', '点击继续', { size: 'large' }),
-  ]);
+  static readonly prefab = node(
+    'layer_happyGet',
+    {},
+    [
+      dimmer('n_bg', 120),
+      image('img_panel', 'panel_plain', { w: 704, h: 400 }),
+      list('n_scroll', {
+        w: COLUMNS * (CELL + GAP.x) + 38,
+        h: 400,
+        columns: COLUMNS,
+        gap: GAP.x,
+        gapY: GAP.y,
+        pad: PAD,
+        content: 'n_getDtListContent',
+      }),
+      ribbon('img_title', '购买成功，获得:', { w: 500 }),
+      button('btn_continue', '点击继续', { size: 'large' }),
+    ],
+    [component(OpeningAnimation, { isPanel: true, fixed: ['n_bg'] })],
+  );
 
   override readonly guardsTapsLongerAfterClosing = true;
   private readonly scroll = this.find('n_scroll', ScrollView);

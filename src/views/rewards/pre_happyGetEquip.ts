@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type Node } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { cell, showNameBelow, node } from '../../ui';
+import { cell, node, showName, showNameBelow } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Shine } from './shine';
 
@@ -35,7 +35,10 @@ export class pre_happyGetEquip extends BaseView {
     gd.gameTool.showRewardImg(kind, info, this.img_eIcon, this.img_bg);
     this.img_stub.opacity = info.firmLevel > 1 ? 255 : 0;
     this.lbl_num.text = kind === item || kind === propSP ? `x${getBigNumString(count)}` : '';
-    showNameBelow(this.lbl_name, info.name, info.nameColorQuality, isSingle ? 'onDark' : 'onLight');
+    // A single cell has no neighbours, so its name can be wider than the cell.
+    this.lbl_name.fit = isSingle ? 'grow' : 'wrap';
+    if (isSingle) showName(this.lbl_name, info.name, info.nameColorQuality, 'onDark');
+    else showNameBelow(this.lbl_name, info.name, info.nameColorQuality);
     this.shine.load(gd, info.nameColorQuality, isSingle);
   }
 

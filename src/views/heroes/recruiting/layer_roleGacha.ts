@@ -1,7 +1,7 @@
 import { recruitHeroes } from '../../../center/actions/heroes';
 import { defines, enums } from '../../../configs';
 import { env, input, Label, Sprite, tween, preloadTextures, type CompiledSkeleton } from '../../../engine';
-import { button, image, label, node, popup, row, setAvailableLook, sprite, well } from '../../../ui';
+import { button, COLOR, image, label, node, popup, row, setAvailableLook, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
 import { showFailure } from '../../shop/showFailure';
@@ -25,7 +25,7 @@ const FIGURE_X = [-190, 0, 190];
 export class layer_roleGacha extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleGacha', w: 688, h: 900, title: '招募伙伴' }, [
     well('n_stage', { w: 640, h: 420, y: 120, color: 0x5d7688 }),
-    image('img_rays', 'rays', { y: 120, scale: 1.25, opacity: 90, color: 0xffe08a }),
+    image('img_rays', 'rays', { y: 120, scale: 1.25, opacity: 90, color: COLOR.rays }),
     ...FIGURE_X.map((x) =>
       node(`n_ground${x}`, { x, y: GROUND_Y + (x ? 0 : -30), w: 150, h: 46, opacity: 120 }, [], [sprite('round')]),
     ),

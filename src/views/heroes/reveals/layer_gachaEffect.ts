@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { component, Mask, Skeleton, stopTweens, tween, type CompiledSkeleton } from '../../../engine';
 import type { DrawRevealEntry } from '../../../libs/payloads';
-import { image, label, node, QUALITY_COLOR, ribbon, dimmer } from '../../../ui';
+import { image, label, node, OpeningAnimation, QUALITY_COLOR, ribbon, slideIn, dimmer } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_happyGetEquip } from '../../rewards/pre_happyGetEquip';
 import { beam, Beam } from './beam';
@@ -13,7 +13,8 @@ const { audioType, guide } = enums;
 const CHEST_EDGE_Y = -104;
 const START_Y = -90;
 const START_SCALE = 0.3;
-const END_Y = 150;
+const END_Y = 190;
+const CHEST_SCALE = 1.5;
 const RISE_TIME = 0.2;
 const SPEED_UP = 1.5;
 const CHESTS = 6;
@@ -26,23 +27,28 @@ const GOLD = 5;
 
 /** Reveals drawn items one after another, each rising from a chest. The items have already been credited. */
 export class layer_gachaEffect extends BaseView {
-  static readonly prefab = node('layer_gachaEffect', {}, [
-    dimmer('n_bg', 250),
-    image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
-    beam('n_light', { y: -290 }),
-    node('sp_box', { y: -300, scale: 1.5, active: false }, [], [component(Skeleton)]),
-    node(
-      'n_mouth',
-      { y: CHEST_EDGE_Y, w: 720, h: 1280, anchorY: 0 },
-      [node('n_card', { y: -CHEST_EDGE_Y })],
-      [component(Mask)],
-    ),
-    ribbon('img_title', '购买成功，获得:', { w: 520, y: 400, opacity: 0 }),
-    label('btn_continue', '点击继续', { style: 'light', size: 30, y: -480, opacity: 0 }),
-    node('btn_skip', { w: 180, h: 80, right: 12, top: 24, active: false }, [
-      label('lbl_skip', '点击跳过', { style: 'light', size: 30 }),
-    ]),
-  ]);
+  static readonly prefab = node(
+    'layer_gachaEffect',
+    {},
+    [
+      dimmer('n_bg', 250),
+      image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
+      beam('n_light', { y: -290 }),
+      node('sp_box', { y: -300, scale: CHEST_SCALE, active: false }, [], [component(Skeleton)]),
+      node(
+        'n_mouth',
+        { y: CHEST_EDGE_Y, w: 720, h: 1280, anchorY: 0 },
+        [node('n_card', { y: -CHEST_EDGE_Y })],
+        [component(Mask)],
+      ),
+      ribbon('img_title', '购买成功，获得:', { w: 520, y: 400, opacity: 0 }),
+      label('btn_continue', '点击继续', { style: 'light', size: 30, y: -480, opacity: 0 }),
+      node('btn_skip', { w: 180, h: 80, right: 12, top: 24, active: false }, [
+        label('lbl_skip', '点击跳过', { style: 'light', size: 30 }),
+      ]),
+    ],
+    [component(OpeningAnimation, { isPanel: true, fixed: ['n_bg'] })],
+  );
 
   override readonly guardsTapsLongerAfterClosing = true;
   private readonly sp_box = this.find('sp_box', Skeleton);
@@ -91,33 +97,52 @@ export class layer_gachaEffect extends BaseView {
 
   /** Reveals the next item, or closes the view if there is none. This also works if the chest's art is missing. */
   private showNext(): void {
-    const { sp_box, card } = this;
+    const { sp_box, img_rays, gd } = this;
     const [next, ...later] = this.queue;
     if (!next) {
       this.close();
       return;
     }
     this.queue = later;
-    const { eType, eID, eUID: count } = next;
-    // `true` means that the card is shown alone on a dark background.
-    card.show(eType, eID, true, count);
-    this.quality = this.gd.gameTool.getRewardInfo(eType, eID).nameColorQuality;
-    this.img_rays.color = QUALITY_COLOR[this.quality];
-    this.glow(this.quality < GOLD ? 0 : 80, 0.5);
+    const quality = (this.quality = gd.gameTool.getRewardInfo(next.eType, next.eID).nameColorQuality);
+    this.prepareCard(next);
+    tween(img_rays)
+      .to(0.15, { opacity: 0 })
+      .call(() => (img_rays.color = QUALITY_COLOR[quality]))
+      .to(0.35, { opacity: quality < GOLD ? 0 : 80 })
+      .start();
     sp_box.node.active = true;
+    sp_box.node.scale = CHEST_SCALE * 0.86;
+    tween(sp_box.node).to(0.1, { scale: CHEST_SCALE }).start();
     sp_box.timeScale = SPEED_UP;
     sp_box.play('open');
     this.scheduleOnce(this.rise, sp_box.clipLength('open') / SPEED_UP);
   }
 
-  private glow(opacity: number, seconds: number): void {
-    tween(this.img_rays).to(seconds, { opacity }).start();
+  /** Fills the card with the next item. The previous item flies away first. */
+  private prepareCard({ eType, eID, eUID: count }: DrawRevealEntry): void {
+    const { card } = this;
+    const { node } = card;
+    const fill = (): void => {
+      node.active = false;
+      node.opacity = 255;
+      // `true` means that the card is shown alone on a dark background.
+      card.show(eType, eID, true, count);
+    };
+    if (!node.active) fill();
+    else
+      tween(node)
+        .to(0.12, { y: END_Y + 90, opacity: 0 })
+        .call(fill)
+        .start();
   }
 
   private rise(): void {
     const { sp_box, gd, quality } = this;
     const { node } = this.card;
-    this.glow(60 + 20 * quality, 0.2);
+    tween(this.img_rays)
+      .to(0.2, { opacity: 60 + 20 * quality })
+      .start();
     if (quality >= PURPLE) this.find('n_light', Beam).shine(QUALITY_COLOR[quality]);
     if (quality >= GOLD) gd.mgr_game.playAudio(audioType.jinbis);
     gd.mgr_game.playAudio(audioType.baoxiang);
@@ -139,8 +164,14 @@ export class layer_gachaEffect extends BaseView {
   }
 
   private showHints(isShown: boolean): void {
-    this.img_title.opacity = this.btn_continue.opacity = isShown ? 255 : 0;
-    this.btn_skip.active = isShown && this.all.length > 1;
+    const { img_title, btn_continue, btn_skip, node } = this;
+    btn_continue.opacity = isShown ? 255 : 0;
+    btn_skip.active = isShown && this.all.length > 1;
+    if (isShown) {
+      stopTweens(img_title);
+      img_title.opacity = 255;
+      slideIn([img_title, btn_continue, btn_skip], node);
+    } else tween(img_title).to(0.12, { opacity: 0 }).start();
   }
 
   private btn_continue_cb(): void {
@@ -150,7 +181,6 @@ export class layer_gachaEffect extends BaseView {
     else if (!this.queue.length) this.openSummary();
     else {
       this.showHints(false);
-      this.card.node.active = false;
       this.showNext();
     }
   }

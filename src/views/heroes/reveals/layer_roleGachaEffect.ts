@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { component, distance, Label, Skeleton, tween, type CompiledSkeleton, type Point } from '../../../engine';
 import type { HeroDrawResult } from '../../../libs/payloads';
-import { COLOR, image, label, node, ribbon, dimmer, sprite } from '../../../ui';
+import { COLOR, image, label, node, OpeningAnimation, ribbon, slideIn, dimmer, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_happyGetRole } from '../../rewards/pre_happyGetRole';
 import { heroQualityColor, heroEntrance, HeroEntrance } from './heroEntrance';
@@ -36,24 +36,29 @@ const NEXT_LIGHT_AFTER = 0.42;
 
 /** Reveals recruited heroes. A horn sounds, a light shows the quality, and then the cards and heroes appear. */
 export class layer_roleGachaEffect extends BaseView {
-  static readonly prefab = node('layer_roleGachaEffect', {}, [
-    dimmer('n_bg', 250),
-    image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
-    node('n_lights'),
-    // The hero in front is drawn last.
-    ...[...HERO_PLACES.keys()].reverse().map((i) => heroEntrance(`n_hero${i}`, HERO_PLACES[i])),
-    node('n_cards'),
-    node('sp_horn', { active: false }, [], [component(Skeleton)]),
-    node(
-      'n_flash',
-      { w: 720, h: 1280, left: 0, right: 0, top: 0, bottom: 0, opacity: 0 },
-      [],
-      [sprite('img/ui/color_default')],
-    ),
-    ribbon('img_title', '购买成功，获得:', { w: 520, y: 440, opacity: 0 }),
-    label('lbl_intro', '', { style: 'light', size: 28, color: COLOR.gold, y: -406, w: 660, opacity: 0 }),
-    label('btn_continue', '点击继续', { style: 'light', size: 30, y: -484, opacity: 0 }),
-  ]);
+  static readonly prefab = node(
+    'layer_roleGachaEffect',
+    {},
+    [
+      dimmer('n_bg', 250),
+      image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
+      node('n_lights'),
+      // The hero in front is drawn last.
+      ...[...HERO_PLACES.keys()].reverse().map((i) => heroEntrance(`n_hero${i}`, HERO_PLACES[i])),
+      node('n_cards'),
+      node('sp_horn', { active: false }, [], [component(Skeleton)]),
+      node(
+        'n_flash',
+        { w: 720, h: 1280, left: 0, right: 0, top: 0, bottom: 0, opacity: 0 },
+        [],
+        [sprite('img/ui/color_default')],
+      ),
+      ribbon('img_title', '购买成功，获得:', { w: 520, y: 440, opacity: 0 }),
+      label('lbl_intro', '', { style: 'light', size: 28, color: COLOR.gold, y: -406, w: 660, opacity: 0 }),
+      label('btn_continue', '点击继续', { style: 'light', size: 30, y: -484, opacity: 0 }),
+    ],
+    [component(OpeningAnimation, { isPanel: true, fixed: ['n_bg'] })],
+  );
 
   override readonly guardsTapsLongerAfterClosing = true;
   private readonly img_rays = this.find('img_rays');
@@ -201,7 +206,9 @@ export class layer_roleGachaEffect extends BaseView {
       intro.text = this.gd.mgr_table.getT_roleConfig()[rId].intro;
       tween(intro.node).delay(0.6).to(0.3, { opacity: 255 }).start();
     }
-    this.find('img_title').opacity = this.btn_continue.opacity = 255;
+    const title = this.find('img_title');
+    title.opacity = this.btn_continue.opacity = 255;
+    slideIn([title, this.btn_continue], this.node);
     tween(this.btn_continue).to(0.7, { opacity: 130 }).to(0.7, { opacity: 255 }).repeat().start();
   }
 

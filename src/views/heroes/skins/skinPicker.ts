@@ -23,7 +23,7 @@ export const skinPicker = (
 ): NodeSpec =>
   popup({ name, w: 704, h: 1010, title }, [
     well('n_stage', { w: 664, h: 300, y: 246, color: 0x5d7688 }),
-    image('img_rays', 'rays', { y: 246, scale: 0.9, opacity: 90, color: 0xffe08a }),
+    image('img_rays', 'rays', { y: 246, scale: 0.9, opacity: 90, color: COLOR.rays }),
     label('lbl_name', '', { style: 'outlined', size: 30, x: -312, y: 366, align: 'left' }),
     ...more,
     skillPanel({ y: 22, w: 665, heading: skills }),

@@ -1,8 +1,9 @@
 import { enums, type GuideStep, type ResponseGuideStep } from '../../../configs';
-import { Blocker, Camera, component, input, Label, Skeleton, textWidth, viewport } from '../../../engine';
+import { Blocker, Camera, component, input, Label, scenes, Skeleton, textWidth, viewport } from '../../../engine';
 import type { Node, NodeSpec, Point } from '../../../engine';
-import { bubble, HUD, image, node, roundButton, sprite } from '../../../ui';
+import { bubble, HUD, image, node, roundButton, slideIn } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { openingAt, Spotlight, spotlight, surround } from './spotlight';
 import { TUTORIAL_STEPS, type TutorialStep } from './steps';
 
 type Step = GuideStep | ResponseGuideStep;
@@ -20,11 +21,6 @@ const BUBBLE_WIDTH = 440;
 /** Distance between a spotlight and its bubble, and the height of a bubble including its tail. */
 const GAP = 16;
 const BUBBLE_HEIGHT = 100;
-/**
- * Distance by which the frame extends beyond the spotlight. This way, its rounded corners cover the square corners of
- * the spotlight.
- */
-const FRAME_OVERLAP = 11;
 /** Distance by which the finger extends into a spotlight. */
 const FINGER_OVERLAP = 60;
 /** The demonstration of walking: position of the joystick, distance by which it is pulled, and seconds per cycle. */
@@ -33,42 +29,40 @@ const STICK_PULL = 80;
 const PULL_TIME = 1.6;
 /** Number of touches outside the spotlight after which the player can touch everything. */
 const TOUCHES_TO_SKIP = 4;
+/** Seconds for which a new player sees the camp before the tutorial appears. The page's cover fades out meanwhile. */
+const FIRST_LOOK = 0.8;
 /** Matches the text before the gap that is reserved for the search icon, and the gap itself. */
 const ICON_GAP = /^(.*?)( {2,})/;
 
 const SIDES = ['n_above', 'n_below', 'n_left', 'n_right'] as const;
-const darkSide = (name: string): NodeSpec =>
-  node(name, { color: 0x10161c, opacity: 150 }, [], [sprite('img/ui/color_default'), component(Blocker)]);
-
-/**
- * Rounds the position of an edge between two dark areas to a whole pixel. Otherwise, a thin bright line would be
- * visible between them.
- */
-const atPixelEdge = (at: number, screenLength: number): number =>
-  Math.round((at + screenLength / 2) * viewport.pixelRatio) / viewport.pixelRatio - screenLength / 2;
+const blockedSide = (name: string): NodeSpec => node(name, {}, [], [component(Blocker)]);
 
 /** The tutorial overlay. It darkens everything except the target, points at the target and explains the step. */
 export class ui_guide extends BaseView {
   // The bubble and the fingers are inactive until a step needs them. Otherwise, they would be visible for a moment.
   static readonly prefab = node('ui_guide', {}, [
-    node('n_mask', {}, [...SIDES.map(darkSide), image('img_spotlight', 'select')]),
-    bubble('n_talk', '', {
-      label: 'lbl_talk',
-      active: false,
-      w: BUBBLE_WIDTH,
-      children: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
-    }),
-    node('n_walk', { ...STICK_POSITION, active: false }, [
-      image('img_stick', 'stick'),
-      image('img_knob', 'stick_knob'),
-      node('n_thumb', {}, [], [component(Skeleton)]),
+    node('n_mask', {}, SIDES.map(blockedSide)),
+    node('n_content', {}, [
+      spotlight('n_spotlight'),
+      bubble('n_talk', '', {
+        label: 'lbl_talk',
+        active: false,
+        w: BUBBLE_WIDTH,
+        children: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
+      }),
+      node('n_walk', { ...STICK_POSITION, active: false }, [
+        image('img_stick', 'stick'),
+        image('img_knob', 'stick_knob'),
+        node('n_thumb', {}, [], [component(Skeleton)]),
+      ]),
+      node('n_finger', { active: false }, [], [component(Skeleton)]),
     ]),
-    node('n_finger', { active: false }, [], [component(Skeleton)]),
   ]);
 
   private readonly n_mask = this.find('n_mask');
   private readonly sides: readonly Node[] = SIDES.map((name) => this.find(name));
-  private readonly img_spotlight = this.find('img_spotlight');
+  private readonly n_content = this.find('n_content');
+  private readonly spotlight = this.find('n_spotlight', Spotlight);
   private readonly n_talk = this.find('n_talk');
   private readonly lbl_talk = this.find('lbl_talk', Label);
   private readonly tail = this.n_talk.getChildByName('img')!;
@@ -87,6 +81,8 @@ export class ui_guide extends BaseView {
   private target: { node: Node; x: number; y: number } | null = null;
   private isPausing = false;
   private walkTime = 0;
+  /** Seconds since the camp became visible. */
+  private lookTime = 0;
   /** Screen size for which the target positions were stored. */
   private readonly layoutSize = { width: viewport.width, height: viewport.height };
 
@@ -163,6 +159,8 @@ export class ui_guide extends BaseView {
     this.n_walk.active = !!lesson.showsWalking;
     this.n_finger.active = !!lesson.spotlight || !!lesson.isFingerOnly;
     this.setText(lesson.text ?? '');
+    this.n_content.active = !scenes.isGameCovered;
+    if (this.n_content.active) this.appear(lesson);
     this.layOut(lesson);
     if (lesson.closesByItself) {
       mgr_game.doneResponseGuide(step as ResponseGuideStep);
@@ -171,6 +169,22 @@ export class ui_guide extends BaseView {
       this.isPausing = true;
       mgr_game.pauseGame();
     }
+  }
+
+  private appear({ spotlight }: TutorialStep): void {
+    this.spotlight.showFrame(true);
+    if (spotlight) this.spotlight.moveOn();
+    else this.spotlight.fadeOut();
+    slideIn([this.n_talk, this.n_walk, this.n_finger], this.node);
+  }
+
+  /** Shows the first step a moment after the camp. Until then, touches are blocked, but nothing is dark. */
+  private waitForFirstLook(dt: number): void {
+    if (scenes.isGameCovered) return;
+    this.lookTime += dt;
+    if (this.lookTime < FIRST_LOOK) return;
+    this.n_content.active = true;
+    this.appear(TUTORIAL_STEPS[this.step!]);
   }
 
   private setText(text: string): void {
@@ -192,6 +206,7 @@ export class ui_guide extends BaseView {
 
   override update(dt: number): void {
     if (this.n_walk.active) this.pullStick(dt);
+    if (!this.n_content.active) this.waitForFirstLook(dt);
     const lesson = this.step && TUTORIAL_STEPS[this.step];
     // The camera can move, so the finger must follow its target in the camp.
     if (lesson?.isTargetInCamp) this.layOut(lesson);
@@ -231,7 +246,7 @@ export class ui_guide extends BaseView {
   private showHand(isShown: boolean): void {
     this.n_finger.active = isShown;
     this.n_talk.active = isShown && !!TUTORIAL_STEPS[this.step!]?.text;
-    this.n_mask.active = isShown && !!TUTORIAL_STEPS[this.step!]?.spotlight;
+    this.spotlight.showFrame(isShown);
   }
 
   private get isLayoutCurrent(): boolean {
@@ -250,7 +265,11 @@ export class ui_guide extends BaseView {
     const side = x > 0 ? -1 : 1;
     this.n_finger.setPosition(x + side * Math.max(w / 2 - FINGER_OVERLAP, 0), y);
     this.n_finger.scaleX = side;
-    if (spotlight) this.openSpotlight(x, y, w, h);
+    if (spotlight) {
+      const opening = openingAt(x, y, w, h);
+      surround(this.sides, opening);
+      this.spotlight.aim(opening);
+    }
     this.tail.active = w > 0;
     if (!w) {
       this.n_talk.setPosition(0, isBubbleBelowHero ? BUBBLE_Y_BELOW_HERO : BUBBLE_Y);
@@ -264,32 +283,8 @@ export class ui_guide extends BaseView {
     this.tail.active = !isBelow;
   }
 
-  /** Darkens everything around the spotlight. The frame stays on the screen, even if the target is at the edge. */
-  private openSpotlight(x: number, y: number, w: number, h: number): void {
-    const { width, height } = viewport;
-    const maxX = width / 2 - FRAME_OVERLAP;
-    const maxY = height / 2 - FRAME_OVERLAP;
-    const left = atPixelEdge(Math.max(x - w / 2, -maxX), width);
-    const right = atPixelEdge(Math.min(x + w / 2, maxX), width);
-    const low = atPixelEdge(Math.max(y - h / 2, -maxY), height);
-    const high = atPixelEdge(Math.min(y + h / 2, maxY), height);
-    const boxes = [
-      [-width / 2, width / 2, high, height / 2],
-      [-width / 2, width / 2, -height / 2, low],
-      [-width / 2, left, low, high],
-      [right, width / 2, low, high],
-    ];
-    this.sides.forEach((side, i) => {
-      const [x0, x1, y0, y1] = boxes[i];
-      side.setSize(Math.max(x1 - x0, 0), Math.max(y1 - y0, 0));
-      side.setPosition((x0 + x1) / 2, (y0 + y1) / 2);
-    });
-    this.img_spotlight.setSize(right - left + 2 * FRAME_OVERLAP, high - low + 2 * FRAME_OVERLAP);
-    this.img_spotlight.setPosition((left + right) / 2, (low + high) / 2);
-  }
-
   private onBlockedTouch(): void {
-    if (++this.blockedTouches < TOUCHES_TO_SKIP) return;
+    if (!this.n_content.active || ++this.blockedTouches < TOUCHES_TO_SKIP) return;
     const { mgr_game } = this.gd;
     // The player has read the hint about companions and deliberately leaves without them.
     if (this.step === responseGuide.toFollow) mgr_game.doneResponseGuide(this.step);
@@ -303,6 +298,7 @@ export class ui_guide extends BaseView {
   private removeDarkness(): void {
     this.isFree = true;
     for (const side of this.sides) side.active = false;
+    this.spotlight.brighten();
     if (!this.gd.mgr_game.curGuideIndex) this.cancelHint();
   }
 
