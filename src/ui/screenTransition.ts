@@ -1,4 +1,4 @@
-import { Component, tween, type Snapshot, type DrawTransform, type Node } from '../engine';
+import { Component, tween, type Snapshot, type DrawTransform, type Node, type Point } from '../engine';
 
 /** Durations in seconds for darkening the background of a panel, and for fading out a closed screen. */
 export const DIM_TIME = 0.12;
@@ -21,7 +21,7 @@ const END_SCALE = 0.94;
 const SLIDE_FROM = 24;
 const START_ALPHA = 0.3;
 
-const drawTransform = (alpha = 1, y = 0): DrawTransform => ({ alpha, camera: { x: 0, y, zoom: 1 } });
+const drawTransform = (alpha = 1, y = 0, x = 0): DrawTransform => ({ alpha, camera: { x, y, zoom: 1 } });
 /** Progress of an animation, from 0 to 1. */
 const progressAt = (age: number, length: number): number => Math.min(1, age / length);
 
@@ -99,11 +99,14 @@ export class ClosingAnimation {
   }
 }
 
-/** Slides in new nodes on an open screen, for example the page of another tab. */
-export function slideIn(nodes: readonly Node[], owner: Node): void {
-  const transform = drawTransform(START_ALPHA, SLIDE_FROM);
+/**
+ * Slides in new nodes on an open screen, for example the page of another tab. `from` is where they start, relative to
+ * their places.
+ */
+export function slideIn(nodes: readonly Node[], owner: Node, from: Point = { x: 0, y: -SLIDE_FROM }): void {
+  const transform = drawTransform(START_ALPHA, -from.y, -from.x);
   for (const node of nodes) node.drawTransform = transform;
-  tween(transform.camera, owner).to(SLIDE_TIME, { y: 0 }).start();
+  tween(transform.camera, owner).to(SLIDE_TIME, { x: 0, y: 0 }).start();
   tween(transform, owner)
     .to(SLIDE_TIME, { alpha: 1 })
     .call(() => {

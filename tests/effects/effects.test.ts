@@ -92,6 +92,20 @@ describe('an effect', () => {
     field.game.step(3);
     expect(done).not.toHaveBeenCalled();
   });
+
+  it("ends during the pause after the hero's death, but doesn't hit", () => {
+    const { mgr_game } = field.game.gd;
+    const done = vi.fn();
+    const [flash, fire] = [
+      play(effectType.slash, done),
+      play(effectType.skillEffect_13, done, { seconds: 2 }),
+    ];
+    mgr_game.playerTs = { roleState: enums.roleState.die } as typeof mgr_game.playerTs;
+    mgr_game.pauseGame();
+    field.game.step(3);
+    mgr_game.playerTs = null;
+    expect([flash.isUse, fire.isUse, done.mock.calls.length]).toEqual([false, true, 0]);
+  });
 });
 
 describe('a black hole', () => {

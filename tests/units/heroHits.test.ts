@@ -216,7 +216,7 @@ it("first aid revives only one companion, and never the player's hero", async ()
     street.hit(unit, 5000);
   }
   expect(friends[0].curRoleDt.hp).toBe(150);
-  expect(friends[1].node.valid).toBe(false);
+  expect(friends[1].isDead).toBe(true);
   expect(hero.isDead).toBe(true);
 });
 

@@ -272,15 +272,16 @@ export class Batcher {
   }
 
   /**
-   * Sets the colour (0xRRGGBB) and opacity for drawing. The opacity is multiplied by the node's. `solidFill` replaces
-   * all colours of a picture with this one. With `additive`, the picture brightens the content behind it.
+   * Sets the colour (0xRRGGBB) and opacity for drawing. The opacity is multiplied by the node's. `solidFill` is the
+   * fraction by which this colour replaces all colours of a picture. With `additive`, the picture brightens the content
+   * behind it.
    */
-  setColor(color: number, alpha = 1, grey = false, solidFill = false, additive = false): void {
+  setColor(color: number, alpha = 1, grey = false, solidFill = 0, additive = false): void {
     if (this.solidColor !== null) {
       color = this.solidColor;
-      solidFill = true;
+      solidFill = 1;
     }
-    this.vertexFlags = (grey ? 0xff00 : 0) | (solidFill ? 0xff0000 : 0);
+    this.vertexFlags = (grey ? 0xff00 : 0) | ((255 * solidFill) << 16);
     alpha *= this.alpha;
     if (alpha >= 1 && color === 0xffffff && !additive) {
       this.color = 0xffffffff;

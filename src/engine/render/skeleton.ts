@@ -80,10 +80,10 @@ export function drawSkeleton(figure: Skeleton, batcher: Batcher, hasShadow = tru
     const override = figure._override(i);
     const shown = partIn(figure, pose, i);
     if (!shown) continue;
-    const isSolid = figure.solidFill && slot.name !== 'shadow';
+    const solidFill = slot.name === 'shadow' ? 0 : figure.solidFill;
     // A figure that is filled with one colour also needs this colour in slots with their own tint, such as darker
     // limbs.
-    batcher.setColor(isSolid ? color : (slot.color ?? color), alpha[i], false, isSolid, slot.additive);
+    batcher.setColor(solidFill ? color : (slot.color ?? color), alpha[i], false, solidFill, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
     if (override === undefined) batcher.drawQuad(quads, i * 6, shown.frame);
     else {

@@ -17,10 +17,10 @@ export class Skeleton extends Visual {
   timeScale = 1;
   paused = false;
   /**
-   * Whether the figure is filled with its node's colour, for example to make it flash when it is hit. The shadow
+   * How much the node's colour covers the figure, from 0 to 1, for example to make it flash when it is hit. The shadow
    * doesn't change.
    */
-  solidFill = false;
+  solidFill = 0;
   /**
    * Called at the end of a one-shot clip and after every cycle of a looped one. Changing the data or the clip doesn't
    * remove it.

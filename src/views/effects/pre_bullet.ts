@@ -217,9 +217,12 @@ export class pre_bullet extends BaseView {
 
   override update(dt: number): void {
     const { mgr_game } = this.gd;
+    if (this.sparkle > 0) {
+      this.updateSparkle(dt);
+      return;
+    }
     if (mgr_game.isPause) return;
-    if (this.sparkle > 0) this.updateSparkle(dt);
-    else if (this.touched.length) this.hitNearest();
+    if (this.touched.length) this.hitNearest();
     if (!this.isUse) return;
     // The flight ends one frame late, so that the shot can still hit the units that it has reached.
     if (this.time >= this.duration) {

@@ -62,12 +62,14 @@ function colorOf({ isCrit, isDodge, isOurSideHurt }: DamageTipInfo): number {
 
 /** Damage numbers are placed side by side if they appear close to each other within this time. */
 const SPREAD_SECONDS = 0.5;
-const SPREAD_DISTANCE = { x: 70, y: 40 };
+const SPREAD_DISTANCE = { x: 90, y: 40 };
 /** The places for damage numbers form three columns with three lines each. */
-const LINE_HEIGHT = 42;
+const LINE_HEIGHT = 48;
 const LINES = 3;
 const COLUMN_WIDTH = 78;
 const COLUMNS = [0, 1, -1];
+/** Simultaneous numbers appear at this fraction of the distance between their places, so that they never overlap. */
+const START_SPREAD = 0.5;
 const PLACES = LINES * COLUMNS.length;
 const recentTips = Array.from({ length: 12 }, () => ({ x: 0, y: 0, place: 0, rank: 0, time: -Infinity }));
 let nextTip = 0;
@@ -122,9 +124,11 @@ export class pre_damageTip extends BaseView {
   private time = 0;
   private readonly from: Point = { x: 0, y: 0 };
   private readonly offset: Point = { x: 0, y: 0 };
+  /** Distance between the number's place and the first place. */
+  private readonly spread: Point = { x: 0, y: 0 };
 
   show(info: DamageTipInfo): void {
-    const { node, from, offset } = this;
+    const { node, from, offset, spread } = this;
     const { type } = info;
     const { lbl_damage, lbl_damage2, lbl_damage3 } = this;
     const isGreen = type === numTipType.thorns || type === numTipType.monAddHp || type === numTipType.remoteBlocking;
@@ -142,14 +146,17 @@ export class pre_damageTip extends BaseView {
     from.x = node.x;
     from.y = node.y;
     const place = rankStyle ? takePlace(from, rank) : 0;
-    offset.x = env.random() * 40 - 20 + COLUMNS[Math.floor(place / LINES)] * COLUMN_WIDTH;
-    offset.y = env.random() * 20 + 40 + (place % LINES) * LINE_HEIGHT;
+    spread.x = COLUMNS[Math.floor(place / LINES)] * COLUMN_WIDTH;
+    spread.y = (place % LINES) * LINE_HEIGHT;
+    offset.x = env.random() * 40 - 20;
+    offset.y = env.random() * 6 + 44;
     node.scale = 1;
+    this.place(0);
   }
 
   /** The animation continues while the game is paused. */
   override update(dt: number): void {
-    const { node, from, offset } = this;
+    const { node } = this;
     this.time += dt;
     const up = Math.min(this.time / RISE_TIME, 1);
     const down = Math.max((this.time - RISE_TIME) / SETTLE_TIME, 0);
@@ -159,7 +166,13 @@ export class pre_damageTip extends BaseView {
       this.gd.mgr_pool.delDamageTipToPool(node);
       return;
     }
-    node.setPosition(from.x + offset.x * up, from.y + offset.y * up);
+    this.place(up);
     node.scale = 1 + PEAK_GROWTH * (up - down);
+  }
+
+  private place(up: number): void {
+    const { node, from, offset, spread } = this;
+    const spreadBy = START_SPREAD + (1 - START_SPREAD) * up;
+    node.setPosition(from.x + offset.x * up + spread.x * spreadBy, from.y + offset.y * up + spread.y * spreadBy);
   }
 }

@@ -133,8 +133,8 @@ export class pre_effect extends BaseView {
   }
 
   private readonly strike = (): void => {
-    const { nextFc, sp_effect } = this;
-    if (sp_effect.paused) {
+    const { nextFc } = this;
+    if (this.gd.mgr_game.isPause) {
       this.scheduleOnce(this.strike, PAUSE_CHECK_INTERVAL);
       return;
     }
@@ -143,8 +143,14 @@ export class pre_effect extends BaseView {
   };
 
   private readonly onComplete = (): void => {
-    if (this.kind?.end === 'afterAnimation') this.delMyself();
+    if (this.kind?.end === 'afterAnimation') this.delMyself(!this.isAfterDefeat);
   };
+
+  /** Whether the hero has died and the game waits for the result screen. Effects can't hit anyone then. */
+  private get isAfterDefeat(): boolean {
+    const { isPause, playerTs } = this.gd.mgr_game;
+    return isPause && playerTs?.roleState === enums.roleState.die;
+  }
 
   override update(dt: number): void {
     const { mgr_game } = this.gd;
@@ -187,6 +193,7 @@ export class pre_effect extends BaseView {
     this.lifetime = Infinity;
     this.reach = 0;
     this.aniTimeCount = this.curAniTime = 0;
+    this.unschedule(this.strike);
     sp_effect.node.active = false;
     sp_effect.node.angle = 0;
     node.scale = 1;
@@ -200,8 +207,9 @@ export class pre_effect extends BaseView {
     } else nextFc?.(false, isBurst ? flagId : '');
   }
 
+  /** Pauses the effect. After a defeat, short effects still end. Otherwise, they would hang in the air. */
   private onGamePause(isPause: boolean): void {
-    if (this.isUse) this.sp_effect.paused = isPause;
+    if (this.isUse) this.sp_effect.paused = isPause && !(this.isAfterDefeat && this.kind?.end === 'afterAnimation');
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

@@ -74,6 +74,8 @@ export class layer_uis extends BaseView {
 
   /** Number of open pop-ups. */
   layerNum = 0;
+  /** Whether the world behind the pop-ups is dark. */
+  private isDark = false;
   /** Number of screens that are loading. */
   private loadingCount = 0;
   /** Open screens that haven't been drawn yet. */
@@ -174,6 +176,7 @@ export class layer_uis extends BaseView {
   }
 
   override lateUpdate(): void {
+    this.updateDimmer();
     if (this.undrawn.length) this.showNewScreens();
     if (this.entering.length || this.leaving.length) this.stepTransitions();
   }
@@ -243,20 +246,28 @@ export class layer_uis extends BaseView {
    * screen is loading.
    */
   private updateBlock(): void {
-    const { nodeBg, n_dark } = this;
-    if (nodeBg.active !== this.layerNum > 0) {
-      nodeBg.active = !nodeBg.active;
-      stopTweens(n_dark);
-      tween(n_dark)
-        .to(nodeBg.active ? DIM_TIME : CLOSING_TIME, { opacity: nodeBg.active ? DIMMER_OPACITY : 0 })
-        .start();
-    }
+    this.nodeBg.active = this.layerNum > 0;
     const isWaiting = this.loadingCount > 0;
     if (isWaiting === this.nodeTouchLimit.active) return;
     this.nodeTouchLimit.active = isWaiting;
     this.n_wait.active = false;
     if (isWaiting) this.scheduleOnce(this.showWait, WAIT_NOTICE_AFTER);
     else this.unschedule(this.showWait);
+  }
+
+  /**
+   * Darkens the world behind visible pop-ups. Some pop-ups are invisible at first, so that the player sees a hero or a
+   * boss fall.
+   */
+  private updateDimmer(): void {
+    const { nodeBg, n_dark, nodeLayerParent } = this;
+    const isDark = nodeBg.active && nodeLayerParent.children.some(({ opacity }) => opacity > 0);
+    if (isDark === this.isDark) return;
+    this.isDark = isDark;
+    stopTweens(n_dark);
+    tween(n_dark)
+      .to(isDark ? DIM_TIME : CLOSING_TIME, { opacity: isDark ? DIMMER_OPACITY : 0 })
+      .start();
   }
 
   private showWait(): void {

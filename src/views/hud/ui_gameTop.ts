@@ -4,7 +4,7 @@ import { succeeded } from '../../center/hub/account';
 import { enums, type GuideStep, type ScreenWithoutArgs, type UiWindowType } from '../../configs';
 import { component, director, env, viewport } from '../../engine';
 import { callResult } from '../../libs/network/http';
-import { node, sprite } from '../../ui';
+import { HUD, node, slideIn, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { ui_gameTopEffect } from './boss/topEffect';
 import { IdleIncome } from './day/idleIncome';
@@ -174,6 +174,7 @@ export class ui_gameTop extends BaseView {
     const isInBattle = window === windowType.outMap || window === windowType.campMonWave;
     if (isInBattle === this.n_windowList.active) {
       this.n_windowList.active = !isInBattle;
+      if (!isInBattle) slideIn([this.n_windowList, this.task.node], this.n_windowList, { x: 0, y: -HUD.bottom });
       this.navBar.setTabOpen(isInBattle ? windowType.map : window, !isInBattle);
     }
     this.setCurTopUi();

@@ -40,26 +40,32 @@ export const resultScreen = (name: string, h: number, y: number, children: reado
 
 /** Base class of all result screens. */
 export class ResultView extends BaseView {
+  /** Seconds for which the screen stays invisible while the hero falls. */
+  private get fallTime(): number {
+    return this.gd.mgr_game.playerTs?.roleState === roleState.die ? FALL_TIME : 0;
+  }
+
   /** Makes the banner pop up and plays a tune. If the hero has just died, the player sees him fall first. */
   protected announce(title: string, isWon: boolean): void {
     const { mgr_game } = this.gd;
     this.find('img_titleBg', Sprite).picture = pictureVariants.layer_dayEnd.sp_titleListBg[isWon ? 0 : 1];
     this.find('lbl_title', Label).text = title;
     const playTune = (): void => mgr_game.playAudio(isWon ? audioType.happy : audioType.lost);
-    if (mgr_game.playerTs?.roleState === roleState.die) {
+    const { fallTime } = this;
+    if (fallTime) {
       this.node.opacity = 0;
-      this.scheduleOnce(playTune, FALL_TIME);
-      tween(this.node).delay(FALL_TIME).to(0.15, { opacity: 255 }).start();
+      this.scheduleOnce(playTune, fallTime);
+      tween(this.node).delay(fallTime).to(0.15, { opacity: 255 }).start();
     } else playTune();
     const banner = this.find('n_title');
     banner.scale = 0.6;
-    tween(banner).to(0.12, { scale: 1.08 }).to(0.08, { scale: 1 }).start();
+    tween(banner).delay(fallTime).to(0.12, { scale: 1.08 }).to(0.08, { scale: 1 }).start();
   }
 
   /** Shows the cells one by one, with the sound of coins. A tap anywhere shows all of them. */
   protected popUp(cells: readonly Node[]): void {
     const { mgr_game } = this.gd;
-    const start = LOOT_DELAY + (mgr_game.playerTs?.roleState === roleState.die ? FALL_TIME : 0);
+    const start = LOOT_DELAY + this.fallTime;
     cells.forEach((cell, i) => {
       const step = Math.min(i, LOOT_STEPS - 1);
       cell.opacity = 0;

@@ -186,7 +186,7 @@ export class gamePlayer extends HeroUnit {
     const { gd } = this;
     const { mgr_game } = gd;
     this.roleState = roleState.die;
-    this.spineEffect.fall();
+    this.fall();
     shake(DEATH_SHAKE);
     mgr_game.playAudio(audioType.hitfloor);
     this.emit('onGameFriendsDie', this.uId);

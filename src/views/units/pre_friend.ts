@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { distance, type Node, type Point } from '../../engine';
+import { distance, tween, type Node, type Point } from '../../engine';
 import { heroPrefab } from './hero/heroPrefab';
 import { HeroUnit } from './hero/heroUnit';
 import { AI_ESCORT, HeroAi } from './hero/ai';
@@ -12,6 +12,9 @@ import { FIGHTER_RULES } from './hero/fighterRules';
 const OCCLUDING_DISTANCE = 60;
 const OCCLUDING_OPACITY = 140;
 const FADE_SPEED = 900;
+/** Seconds for which a dead companion lies on the ground, and seconds over which he then fades. */
+const CORPSE_TIME = 0.9;
+const CORPSE_FADE_TIME = 0.3;
 
 /** One of the player's other heroes, controlled by the AI. */
 export class pre_friend extends HeroUnit {
@@ -82,26 +85,38 @@ export class pre_friend extends HeroUnit {
    * healed, he rejoins the party if his place is still free.
    */
   override death(): void {
-    const { gd, id } = this;
-    this.roleState = enums.roleState.die;
+    const { gd, id, node } = this;
     gd.mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
     if (this.modeSavesHealth()) {
       gd.delLineFriends(id);
       gd.delFollowFriend(id);
       gd.delGameModeList(gd.mgr_game.gameModeType, id);
     }
-    this.clearMySelf();
+    this.leave();
+    this.fall();
+    tween(node)
+      .delay(CORPSE_TIME)
+      .to(CORPSE_FADE_TIME, { opacity: 0 })
+      .call(() => node.destroy())
+      .start();
   }
 
   override clearMySelf(): void {
-    const { gd, node, uId } = this;
+    this.leave();
+    this.node.destroy();
+  }
+
+  /** Removes the companion from the field. His body can stay. */
+  private leave(): void {
+    const { gd, uId } = this;
     const { mgr_game } = gd;
     mgr_game.allRoleCurUpList = mgr_game.allRoleCurUpList.filter((uid) => uid !== this.id);
     mgr_game.delFriInAllloadFri(uId);
     this.isInitFinish = false;
     this.roleState = enums.roleState.die;
+    this.circle.enabled = false;
     this.emit('onGameFriendsDie', uId);
     this.spineEffect.resetEffect();
-    node.destroy();
+    gd.mgr_event.targetOff(this);
   }
 }

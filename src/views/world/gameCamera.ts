@@ -1,4 +1,4 @@
-import { CAMERA_FOLLOW, CAMERA_ROAM } from '../../center/gameMgr/state';
+import { CAMERA_FOLLOW, CAMERA_ROAM, type FieldUnit } from '../../center/gameMgr/state';
 import { enums, type ResponseGuideStep } from '../../configs';
 import { Camera, component, distance, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
@@ -53,6 +53,16 @@ const GLANCE_TIME = GLANCE.there + GLANCE.stay + GLANCE.back;
  */
 const DAWN = { stay: 0.8, back: 0.9 };
 
+/**
+ * Near a boss, the camera moves towards him by `share` of his distance, but no farther than `max`. When he falls, it
+ * moves closer, so that the player sees it.
+ */
+const BOSS_RANGE = 640;
+const FIGHTING_BOSS = { share: 0.35, max: { x: 110, y: 150 }, speed: 2.2 };
+const FALLEN_BOSS = { share: 0.8, max: { x: 300, y: 360 }, speed: 6 };
+
+const limit = (value: number, max: number): number => Math.max(Math.min(value, max), -max);
+
 /** Roams over the camp, follows the hero or stays still, depending on `cameraType`. */
 export class gameCamera extends BaseView {
   static readonly prefab: NodeSpec = { name: 'gameCamera', components: [component(Camera)] };
@@ -65,6 +75,9 @@ export class gameCamera extends BaseView {
   private isCentered = false;
   private readonly ahead: Point = { x: 0, y: 0 };
   private readonly glance: Point = { x: 0, y: 0 };
+  /** The boss in view, and the camera's offset towards him. */
+  private boss: FieldUnit | null = null;
+  private readonly towardsBoss: Point = { x: 0, y: 0 };
   private sinceGlance = Infinity;
   private sinceNight = Infinity;
   private readonly shakeOffset: Point = { x: 0, y: 0 };
@@ -101,6 +114,7 @@ export class gameCamera extends BaseView {
     const isThere = target.valid && target.active;
     this.target = isThere ? target : null;
     this.ahead.x = this.ahead.y = 0;
+    this.towardsBoss.x = this.towardsBoss.y = 0;
     if (isThere) this.camera.zoom = 1;
   }
 
@@ -112,6 +126,32 @@ export class gameCamera extends BaseView {
     ahead.y += ((direction?.y ?? 0) * LOOK_AHEAD.y - ahead.y) * blend;
     position.x += ahead.x;
     position.y += ahead.y;
+  }
+
+  private keepBossInView(dt: number, hero: Node): void {
+    const { position, towardsBoss } = this;
+    const fighting = this.findBoss(hero);
+    const { boss } = this;
+    const isFallen = boss?.roleState === enums.monState.die && boss.node.parent === hero.parent;
+    this.boss = fighting ?? (isFallen ? boss : null);
+    const { share, max, speed } = this.boss === fighting ? FIGHTING_BOSS : FALLEN_BOSS;
+    const x = this.boss ? limit((this.boss.node.x - hero.x) * share, max.x) : 0;
+    const y = this.boss ? limit((this.boss.node.y - hero.y) * share, max.y) : 0;
+    const blend = 1 - Math.exp(-speed * dt);
+    towardsBoss.x += (x - towardsBoss.x) * blend;
+    towardsBoss.y += (y - towardsBoss.y) * blend;
+    position.x += towardsBoss.x;
+    position.y += towardsBoss.y;
+  }
+
+  private findBoss(hero: Node): FieldUnit | null {
+    const { mgr_game, mgr_table } = this.gd;
+    const kinds = mgr_table.getT_monConfig();
+    for (const { ts, type } of mgr_game.allloadMon.values()) {
+      const isBoss = kinds[type]?.isBoss === enums.monRank.boss;
+      if (isBoss && ts.node.parent === hero.parent && distance(ts.node, hero) < BOSS_RANGE) return ts;
+    }
+    return null;
   }
 
   private glanceAtFoes(dt: number, hero: Node): void {
@@ -207,6 +247,7 @@ export class gameCamera extends BaseView {
       target.toWorld(0, 0, position);
       node.parent?.toLocal(position.x, position.y, position);
       this.lookAhead(dt);
+      this.keepBossInView(dt, target);
       this.glanceAtFoes(dt, target);
       this.returnToCamp(dt);
       const { worldY } = target.parent!;

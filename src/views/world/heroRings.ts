@@ -1,4 +1,5 @@
 import { GD } from '../../center/GD';
+import { enums } from '../../configs';
 import { assets, Visual, type Frame, type Node, type Batcher } from '../../engine';
 
 /** Size of a ring on the ground, and the height of its centre above the unit's feet. */
@@ -23,7 +24,7 @@ export class HeroRings extends Visual {
     if (!picture) return;
     const { playerTs, allloadFriend } = GD.instance.mgr_game;
     for (const { ts } of allloadFriend.values()) this.drawRing(batcher, picture, ts.node, FRIEND);
-    if (playerTs) this.drawRing(batcher, picture, playerTs.node, HERO);
+    if (playerTs && playerTs.roleState !== enums.roleState.die) this.drawRing(batcher, picture, playerTs.node, HERO);
   }
 
   private drawRing(batcher: Batcher, picture: Frame, who: Node, { color, opacity }: typeof HERO): void {

@@ -67,7 +67,7 @@ export class WetGround extends Visual {
           LAMP_REFLECTION.color,
           LAMP_REFLECTION.alpha + 0.05 * Math.sin(time * 5 + at.x),
           false,
-          false,
+          0,
           true,
         );
         if (!batcher.useTexture(shine.texture)) break;

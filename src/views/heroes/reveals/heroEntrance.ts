@@ -44,7 +44,7 @@ export class HeroEntrance extends BaseView {
     const { body } = this;
     const { node } = body;
     this.shine(quality);
-    body.solidFill = true;
+    body.solidFill = 1;
     body.play('stroll', true);
     node.color = heroQualityColor(quality);
     node.opacity = 255;
@@ -53,7 +53,7 @@ export class HeroEntrance extends BaseView {
     tween(node)
       .to(WALK_TIME, { y: 0, scale: 1 })
       .call(() => {
-        body.solidFill = false;
+        body.solidFill = 0;
         node.color = 0xffffff;
         body.play('idle', true);
         this.gd.mgr_game.playAudio(enums.audioType.daoguang);

@@ -43,6 +43,8 @@ export class layer_bossBox extends BaseView {
     gd.mgr_game.pauseGame();
     this.node.opacity = 0;
     tween(this.node).delay(FALL_TIME).to(0.2, { opacity: 255 }).start();
+    this.sp_box.node.scale = 0.6;
+    tween(this.sp_box.node).delay(FALL_TIME).to(0.14, { scale: 1.1 }).to(0.08, { scale: 1 }).start();
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { noScale: true, silent: true });
     this.bindBtn(this.btn_continue, this.btn_continue_cb);
     gd.mgr_res.getSpineByCb('chestBoss', (chest) => chest && this.valid && this.showChest(chest), 'ui/');

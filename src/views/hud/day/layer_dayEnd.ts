@@ -1,6 +1,6 @@
 import { endDay, LOST, NIGHT_LOST, WON, type DayEnd } from '../../../center/sorties/day';
 import { enums } from '../../../configs';
-import { component, input, Label, Layout, type Node } from '../../../engine';
+import { component, input, Label, Layout, ScrollView, viewport, type Node } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { CELL, label, list, node, section } from '../../../ui';
 import { labelVariants } from '../../../ui/picture-variants';
@@ -25,9 +25,13 @@ const COLUMNS = 5;
 const GAP = 10;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 const ROW_HEIGHT = CELL + GAP;
-/** Height of the loot list, and of the text that replaces it if there is no loot. */
+const LIST_PADDING = 6;
+/** Height of the loot list in the prefab, and of the text that replaces it if there is no loot. */
 const LOOT_HEIGHT = 206;
 const EMPTY_NOTE_HEIGHT = 74;
+/** On a screen of the usual height, the loot list can grow to this height. More loot has to be scrolled. */
+const MAX_LOOT_HEIGHT = 2.4 * ROW_HEIGHT;
+const USUAL_SCREEN_HEIGHT = 1280;
 
 /**
  * Result screen of a day in the streets, or of a lost night. If the player wins the day, he gets rewards. Otherwise,
@@ -49,7 +53,7 @@ export class layer_dayEnd extends ResultView {
         y: -138,
         columns: COLUMNS,
         gap: GAP,
-        pad: 6,
+        pad: LIST_PADDING,
         content: 'n_levelRewardList',
       }),
       label('lbl_noLoot', '这趟什么也没翻到', { style: 'note', y: -72, active: false }),
@@ -109,12 +113,16 @@ export class layer_dayEnd extends ResultView {
     this.find('n_loot').y = 24;
   }
 
-  /** Makes the panel smaller if there is little loot. */
+  /** Makes the loot list and the panel as high as the loot, if the screen is high enough. */
   private fitToLoot(itemCount: number): void {
-    const free =
-      Math.max(LOOT_HEIGHT - (itemCount ? Math.ceil(itemCount / COLUMNS) * ROW_HEIGHT : EMPTY_NOTE_HEIGHT), 0) / 2;
-    this.growPanel(-free);
-    for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_hints']) this.find(name).y -= free;
+    const contentHeight = Math.ceil(itemCount / COLUMNS) * ROW_HEIGHT - GAP + 2 * LIST_PADDING;
+    const maxHeight = MAX_LOOT_HEIGHT + Math.max(viewport.height - USUAL_SCREEN_HEIGHT, 0);
+    const height = itemCount ? Math.min(contentHeight, maxHeight) : EMPTY_NOTE_HEIGHT;
+    const { node, view } = this.find('n_lootList', ScrollView);
+    node.height = view.height = height;
+    const growth = (height - LOOT_HEIGHT) / 2;
+    this.growPanel(growth);
+    for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_hints']) this.find(name).y += growth;
   }
 
   /** Extends the panel by `amount` at the top and at the bottom. */

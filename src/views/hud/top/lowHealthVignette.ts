@@ -47,9 +47,10 @@ export class LowHealthVignette extends BaseView {
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
     const maxHp = hero?.maxRoleHp ?? 1;
     this.silentFor -= dt;
-    if (hp > 0 && hp < this.hp) {
+    const isDeadly = hp <= 0 && !!hero?.isDead;
+    if (hp < this.hp && (hp > 0 || isDeadly)) {
       const lost = (this.hp - hp) / maxHp;
-      const damageRatio = Math.min(lost / HARD_HIT_RATIO, 1);
+      const damageRatio = isDeadly ? 1 : Math.min(lost / HARD_HIT_RATIO, 1);
       this.intensity = Math.max(this.intensity, damageRatio);
       if (lost >= MIN_CRY_RATIO && this.silentFor <= 0) {
         this.silentFor = CRY_PAUSE;

@@ -152,6 +152,10 @@ export class SidePanels extends BaseView {
   refresh(): void {
     for (const [entry, button] of this.buttons) button.active = isEntryShown(this.gd, entry);
     this.showPanels();
+    for (const side of SIDES) {
+      const rail = this.find(RAIL[side]);
+      if (rail.active) slideIn([rail], rail, { x: side === 'left' ? -CELL.w : CELL.w, y: 0 });
+    }
     if (this.btn_selfChooseGift.active) {
       startCountdown(this.find('lbl_selfChooseGiftTime', Label), () => this.gd.heroOfferTimeLeft());
     }

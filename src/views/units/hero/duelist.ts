@@ -163,8 +163,7 @@ export abstract class Duelist extends HeroUnit {
     // The last hero's death opens the result screen, so it needs no message.
     if (!this.isRival && mgr_game.pvpRoleList[0] > 1) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
     this.leave();
-    this.pre_hp.node.active = this.pre_shield.node.active = false;
-    this.spineEffect.fall();
+    this.fall();
     const side = this.isRival ? 1 : 0;
     const isLast = mgr_game.isDeathRole(side);
     // The duel ends only after the last hero's body has disappeared.

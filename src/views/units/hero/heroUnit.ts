@@ -255,6 +255,10 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   abstract clearMySelf(): void;
   /** Called when the hero's health reaches 0. */
   abstract death(): void;
+  protected fall(): void {
+    this.pre_hp.node.active = this.pre_shield.node.active = false;
+    this.spineEffect.fall();
+  }
 
   private onGamePause(): void {
     this.spineEffect.updateFigurePaused();

@@ -31,6 +31,8 @@ const HP_TIME = 2;
 /** Duration of the white flash after a hit, and minimum pause before the next flash. Both are in seconds. */
 const FLASH_TIME = 0.1;
 const FLASH_PAUSE = 0.12;
+/** How white the figure is at the beginning and at the end of a flash. Its face always stays recognisable. */
+const FLASH_FILL = { from: 0.72, to: 0.15 };
 /**
  * Minimum pause between two flashes of a boss, in seconds. It is longer, because a large figure that flashes often
  * would be hard to recognise.
@@ -111,9 +113,13 @@ export class ZombieVisuals {
     n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.headHeight + MARK_OFFSET);
   }
 
-  /** Advances the hit reaction, and hides the health bar after a while. */
+  /** Advances the hit reaction and the flash, and hides the health bar after a while. */
   update(dt: number): void {
     this.hitReaction.update(dt);
+    if (this.body.solidFill) {
+      const progress = Math.min((director.time - this.flashedAt) / FLASH_TIME, 1);
+      this.body.solidFill = FLASH_FILL.from + (FLASH_FILL.to - FLASH_FILL.from) * progress;
+    }
     if (this.hpShowTime > 0 && (this.hpShowTime -= dt) <= 0) this.pre_hp.node.opacity = 0;
   }
 
@@ -176,13 +182,13 @@ export class ZombieVisuals {
     // A light keeps the flash bright at night.
     const { worldX, worldY } = this.unit.node;
     lightFlash(worldX, worldY + this.headHeight / 2, this.headHeight + FLASH_LIGHT_MARGIN, 2 * FLASH_TIME);
-    this.body.solidFill = true;
+    this.body.solidFill = FLASH_FILL.from;
     this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH_TIME);
   }
   /** Ends the white flash. */
   private readonly setWhite = (): void => {
-    this.body.solidFill = false;
+    this.body.solidFill = 0;
     this.body.node.color = this.color;
   };
 

@@ -1,6 +1,7 @@
 import { ZOMBIE_DIED } from '../../../center/gameMgr/day';
 import { enums, modeGroups } from '../../../configs';
 import { playEffect } from '../../effects/pre_effect';
+import { shake } from '../../world/shake';
 import { dropLoot } from './drops';
 import { zombieMixin } from './mixin';
 
@@ -32,6 +33,9 @@ const FALLS = {
 export type Fall = keyof typeof FALLS;
 /** Scale of the dust cloud when the body hits the ground. */
 const DUST_SCALE = 0.5;
+/** A boss falls more heavily: the size of his dust cloud, and the strength of the shake in pixels. */
+const BOSS_DUST_SCALE = 1.6;
+const BOSS_SHAKE = 12;
 
 /** The death of a zombie, and its removal from the field. */
 export const death = zombieMixin({
@@ -79,7 +83,9 @@ export const death = zombieMixin({
     if (!node.opacity) return;
     gd.mgr_game.playAudio(audioType.hitfloor);
     const at = { x: node.x + sp_body.node.x + Math.sign(sp_body.node.scaleX) * chestX, y: node.y + sp_body.node.y };
-    playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST_SCALE });
+    const scale = this.isBoss ? BOSS_DUST_SCALE : DUST_SCALE;
+    if (this.isBoss) shake(BOSS_SHAKE);
+    playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale });
   },
 
   /**
