@@ -62,6 +62,8 @@ const VIEW_Y = 800;
 const PAVED: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
 const pavedIds = new Set<number>(PAVED.map((name) => SURFACES[name].id));
 const PUDDLE_DISTANCE = 320;
+/** Distance by which the ground extends below treetops. */
+const TREETOPS_WIDTH = 40;
 
 export class OutdoorMapBuilder extends MapPieces {
   readonly bounds: Bounds;
@@ -78,7 +80,7 @@ export class OutdoorMapBuilder extends MapPieces {
     this.bounds = [-w / 2, w / 2, -h / 2, h / 2];
     this.outer = [-w / 2 - VIEW_X, w / 2 + VIEW_X, -h / 2 - VIEW_Y, h / 2 + VIEW_Y];
     this.fillSurroundings();
-    this.fill(plan.ground, this.bounds);
+    this.fillGround();
     this.fillEdges();
   }
 
@@ -92,6 +94,14 @@ export class OutdoorMapBuilder extends MapPieces {
     this.fill(far(s), [X0, X1, Y0, y0]);
     this.fill(far(e), [x1, X1, y0, y1]);
     this.fill(far(w), [X0, x0, y0, y1]);
+  }
+
+  /** The ground extends below the treetops at the edges, so that no straight line is visible between them. */
+  private fillGround(): void {
+    const [x0, x1, y0, y1] = this.bounds;
+    const [, e, s, w] = this.plan.around;
+    const below = (side: Surroundings): number => (side === 'woods' || side === 'hedge' ? TREETOPS_WIDTH : 0);
+    this.fill(this.plan.ground, [x0 - below(w), x1 + below(e), y0 - (s === 'woods' ? TREETOPS_WIDTH : 0), y1]);
   }
 
   /** Adds walls, hedges and fences on the edges. */
@@ -108,14 +118,14 @@ export class OutdoorMapBuilder extends MapPieces {
     if (n === 'hedge') along('hedge', y1 - 6, 70);
     if (n === 'water') along('bridgeRail', y1 - 6, 60);
     if (s === 'town') this.fill('eaves', [X0, X1, y0 - 34, y0 + 6]);
-    if (s === 'woods') this.fill('thicketH', [X0, X1, y0 - 86, y0 + 44]);
+    if (s === 'woods') this.fill('thicketH', [X0, X1, y0 - 126, y0 + 4]);
     if (s === 'wall') along('brickWall', y0 - 84, 84);
     if (s === 'fence') along('meshFence', y0 - 90, 90);
     if (s === 'hedge') along('hedge', y0 - 70, 70);
     if (s === 'water') this.fill('quay', [X0, X1, y0 - 70, y0]);
     if (w === 'town' || w === 'wall') this.fill('shadeV', [x0, x0 + 40, y0, y1]);
-    if (w === 'woods' || w === 'hedge') this.fill('thicketV', [x0 - 66, x0 + 54, y0 - 20, y1 + 20]);
-    if (e === 'woods' || e === 'hedge') this.fill('thicketV', [x1 - 54, x1 + 66, y0 - 20, y1 + 20]);
+    if (w === 'woods' || w === 'hedge') this.fill('thicketV', [x0 - 112, x0 + 8, y0 - 60, y1 + 20]);
+    if (e === 'woods' || e === 'hedge') this.fill('thicketV', [x1 - 8, x1 + 112, y0 - 60, y1 + 20]);
     if (w === 'water' || w === 'fence') this.fill('kerbV', [x0 - 14, x0, y0, y1]);
     if (e === 'water' || e === 'fence') this.fill('kerbV', [x1, x1 + 14, y0, y1]);
   }

@@ -96,10 +96,7 @@ describe('an effect', () => {
   it("ends during the pause after the hero's death, but doesn't hit", () => {
     const { mgr_game } = field.game.gd;
     const done = vi.fn();
-    const [flash, fire] = [
-      play(effectType.slash, done),
-      play(effectType.skillEffect_13, done, { seconds: 2 }),
-    ];
+    const [flash, fire] = [play(effectType.slash, done), play(effectType.skillEffect_13, done, { seconds: 2 })];
     mgr_game.playerTs = { roleState: enums.roleState.die } as typeof mgr_game.playerTs;
     mgr_game.pauseGame();
     field.game.step(3);

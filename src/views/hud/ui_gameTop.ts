@@ -12,6 +12,7 @@ import { fightButtons } from './top/fightButtons';
 import { BattleInfo, battleInfo } from './top/battleInfo';
 import { resumeCountdown } from './top/resumeCountdown';
 import { controls } from './top/controls';
+import { doorFade } from './top/doorFade';
 import { navBar, NavBar } from './top/navBar';
 import { lowHealthVignette } from './top/lowHealthVignette';
 import { zombieArrows } from './top/zombieArrows';
@@ -51,6 +52,7 @@ export class ui_gameTop extends BaseView {
     'ui_gameTop',
     {},
     [
+      doorFade,
       shadow,
       lowHealthVignette,
       zombieArrows,

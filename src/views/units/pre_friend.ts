@@ -36,6 +36,7 @@ export class pre_friend extends HeroUnit {
     this.on('onAllTimeCall', this.onAllTimeCall);
     this.on('onSendRanSafePosInPlayer', this.onSendRanSafePosInPlayer);
     this.initRoleInfo();
+    this.sp_body.node.opacity = 0;
   }
 
   override onNewStats(): void {
@@ -43,10 +44,14 @@ export class pre_friend extends HeroUnit {
     if (!allRoleCurUpList.includes(this.id)) allRoleCurUpList.push(this.id);
   }
 
-  /** Clears the target, which is still on the other side of the door. */
+  /**
+   * Clears the target, which is still on the other side of the door. The companion fades in, because he arrives at the
+   * same point as the hero.
+   */
   override resetDt(): void {
     super.resetDt();
     this.ai.target = null;
+    this.sp_body.node.opacity = 0;
   }
 
   private onAllTimeCall(): void {
@@ -62,10 +67,9 @@ export class pre_friend extends HeroUnit {
     const figure = this.sp_body.node;
     const hero = this.gd.mgr_game.playerTs?.node;
     const isInFront = !!hero && node.y < hero.y && distance(node, hero) < OCCLUDING_DISTANCE;
+    const change = (isInFront ? OCCLUDING_OPACITY : 255) - figure.opacity;
     const step = FADE_SPEED * dt;
-    figure.opacity = isInFront
-      ? Math.max(figure.opacity - step, OCCLUDING_OPACITY)
-      : Math.min(figure.opacity + step, 255);
+    figure.opacity += Math.max(Math.min(change, step), -step);
   }
 
   /** Hides the health bar while the companion is unhurt. */

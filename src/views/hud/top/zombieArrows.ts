@@ -59,6 +59,16 @@ export class ZombieArrows extends BaseView {
   private sinceCheck = 0;
   private readonly screenPosition: Point = { x: 0, y: 0 };
 
+  override onLoad(): void {
+    this.on('onTransmitNewMapDt', this.clear);
+  }
+
+  /** Hides all arrows when the party goes through a door, because their targets stay behind. */
+  private clear(): void {
+    this.count = 0;
+    for (const arrow of this.arrows) arrow.opacity = 0;
+  }
+
   override update(dt: number): void {
     const { mgr_game } = this.gd;
     this.sinceCheck += dt;
