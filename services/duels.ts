@@ -98,8 +98,8 @@ export const duels = (context: ServiceContext): RouteGroup => {
       'POST /api/reportLineUpData': (player, body, db) =>
         ladder(db).upload(player.id, publicProfileOf(context, player, body, names), teamOf(body), dayAt(now())),
       'GET /api/getUserCompetitionDetail': ({ id }, _, db) => {
-        const { season, round, grade, rank, lastRank, data, entries } = ladder(db).view(id, MAX_ENTRIES);
-        const userRank = { rank, lastRank, lastGrade: grade, data };
+        const { season, round, grade, rank, lastRank, edge, data, entries } = ladder(db).view(id, MAX_ENTRIES);
+        const userRank = { rank, lastRank, lastGrade: grade, edge, data };
         return { grade, season: season.number, period: round, userRank, rankList: entries.map(entryOf) };
       },
       'POST /api/reportChallengeData': ({ id }, body, db) =>
@@ -138,12 +138,12 @@ export const newcomersLadder = (context: ServiceContext): RouteGroup => {
         ladder(db).upload(player.id, profile, teamOf(body), dayAt(now()), numberOf(body, 'force') === 1);
       },
       'POST /default/QorvXrcb/reqRank': ({ id }, _, db) => {
-        const { season, round, rank, lastRank, data, entries } = ladder(db).view(id, GROUP_SIZE);
+        const { season, round, rank, lastRank, edge, data, entries } = ladder(db).view(id, GROUP_SIZE);
         return {
           season: season.number,
           endDate: season.start + season.days * 86_400_000,
           status: round > 1 ? 0 : 1,
-          userRank: { rank, lastRank, data },
+          userRank: { rank, lastRank, edge, data },
           rankList: entries.map((entry) => ({ ...entryOf(entry), openid: String(entry.userId) })),
         };
       },

@@ -94,16 +94,10 @@ const SAMPLE = [11, 44, 77];
 const STEP = 4;
 const LAST_STEP = 128;
 const strengths: number[] = [];
-/**
- * Players combine items that match, but bots choose at random. Until the day `untilDay`, players therefore win more
- * duels than their strength suggests. This advantage starts at the fraction `part` of their strength and declines to 0.
- */
-const EDGE_OF_PLAYERS = { part: 0.15, untilDay: 120 };
-const edgeOn = (day: number): number => EDGE_OF_PLAYERS.part * Math.max(0, 1 - day / EDGE_OF_PLAYERS.untilDay);
 function strengthAt(step: number): number {
   const day = 1 + STEP * step;
   const mean = (): number => SAMPLE.reduce((sum, id) => sum + strengthOf(botTeam(id, day)), 0) / SAMPLE.length;
-  return (strengths[step] ??= mean() * (1 - edgeOn(day)));
+  return (strengths[step] ??= mean());
 }
 
 /** Calculates all strengths in advance, in small steps. Otherwise, the first players of the day would have to wait. */
@@ -114,10 +108,21 @@ export async function prepareStrengths(): Promise<void> {
   }
 }
 
-/** Returns the typical strength on a game day. */
-export const usualStrengthOn = (day: number): number => strengthAt(Math.round((day - 1) / STEP));
+/**
+ * Players combine items that match, but bots choose at random. Until the day `untilDay`, players therefore fight better
+ * than bots whose teams are equally strong. This advantage starts at the fraction `part` of their strength and declines
+ * to 0.
+ */
+const EDGE_OF_PLAYERS = { part: 0.15, untilDay: 120 };
+const edgeOn = (day: number): number => 1 + EDGE_OF_PLAYERS.part * Math.max(0, 1 - day / EDGE_OF_PLAYERS.untilDay);
 
-/** Returns the game day on which this strength is typical for bots and players. */
+/** Returns the factor by which players with this strength usually fight better than bots. */
+export const usualEdgeAt = (strength: number): number => edgeOn(dayOfStrength(strength));
+
+/** Returns the typical strength of players on a game day. */
+export const usualStrengthOn = (day: number): number => strengthAt(Math.round((day - 1) / STEP)) / edgeOn(day);
+
+/** Returns the game day on which this strength is typical for bots. */
 export function dayOfStrength(strength: number): number {
   let step = 0;
   for (let jump = LAST_STEP / 2; jump >= 1; jump /= 2) if (strengthAt(step + jump) <= strength) step += jump;

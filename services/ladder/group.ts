@@ -1,6 +1,6 @@
 import { seededRandom, type SeededRandom } from '../../content/world/random';
 import { ApiError } from '../routes';
-import { profileOf, BOT_COUNT, botTeam, dayOfStrength, usualStrengthOn, type PublicProfile } from './bots';
+import { profileOf, BOT_COUNT, botTeam, dayOfStrength, usualEdgeAt, usualStrengthOn, type PublicProfile } from './bots';
 import { oddsOf, strengthOf } from './strength';
 
 const HOUR = 3_600_000;
@@ -65,6 +65,11 @@ interface Member {
    * this field was introduced.
    */
   level?: number;
+  /**
+   * Learned from the player's duels: how much better he fights than players usually do with his strength, as a factor.
+   * Undefined before his first duel.
+   */
+  form?: number;
 }
 
 /**
@@ -130,6 +135,12 @@ const ATTACK_STRIDE = 113;
 const BOT_SHARES = { last: 0.5, first: 1.5 };
 /** A player can become stronger than his bots by this factor per day. If he grows faster, the bots grow as well. */
 const LEAD_PER_DAY = 1.035;
+/**
+ * Some teams win more duels than their strength suggests, for example because their skills match. So each result
+ * changes a player's `form`, by up to `step`. Unexpected results change it most. As a result, all players win about half
+ * of their duels against the opponents that the game recommends.
+ */
+const FORM = { step: 0.025, min: 0.85, max: 1.2 };
 /**
  * For players without a stored `level`, this fraction of their strength is used instead. Bots and ghosts can't take
  * ranks from these players until the end of the season.
@@ -231,19 +242,24 @@ export class Group {
   }
 
   /**
-   * Returns a bot's strength against a player. Bots grow with the players, so the same bot has a different strength for
-   * each player.
+   * Returns how strong a player must be to fight as well as this bot. Bots grow with the players, so the same bot has a
+   * different strength for each player.
    */
   private botStrength(bot: number, player: number): number {
     const { level, strength } = this.record.members[player];
     return (level ?? strength * OLD_SEASON_LEVEL) * this.shareOf(bot);
+  }
+  /** Returns the factor by which a player fights better than a bot whose team is equally strong. */
+  edgeOf(player: number): number {
+    const { strength, form = 1 } = this.record.members[player];
+    return form * usualEdgeAt(strength);
   }
   private shareOf(bot: number): number {
     const { last, first } = BOT_SHARES;
     return first - ((first - last) * indexOfBot(bot, this.grade)) / (this.rules.bots - 1);
   }
   private dayOf(bot: number, player: number): number {
-    return dayOfStrength(this.botStrength(bot, player));
+    return dayOfStrength(this.botStrength(bot, player) * this.edgeOf(player));
   }
 
   private profileOf(id: number, player: number): PublicProfile {
@@ -308,7 +324,16 @@ export class Group {
     me.fight = null;
     this.triesOf(me);
     me.tries++;
+    if (fight.target) this.learn(id, fight.target, isWon);
     this.settle(id, fight.target, fight.targetRank, isWon, this.now);
+  }
+
+  private learn(id: number, target: number, isWon: boolean): void {
+    const { members, shadows } = this.record;
+    const me = members[id];
+    const rival = (members[target] ?? shadows[target])?.strength ?? this.botStrength(target, id);
+    const surprise = Number(isWon) - oddsOf(me.strength, rival);
+    me.form = Math.min(Math.max((me.form ?? 1) * (1 + FORM.step * surprise), FORM.min), FORM.max);
   }
 
   /**

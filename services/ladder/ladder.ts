@@ -43,6 +43,8 @@ export interface LadderView {
   grade: number;
   rank: number;
   lastRank: number;
+  /** The factor by which the player fights better than a bot whose team is equally strong. */
+  edge: number;
   /** The player's own team as JSON. */
   data: string;
   entries: Entry[];
@@ -237,6 +239,7 @@ export class DuelLadder {
       grade: duelist.grade,
       rank: group.rankOf(id),
       lastRank: group.member(id).lastRank,
+      edge: group.edgeOf(id),
       data: duelist.data,
       entries: seats.map(entry),
     };

@@ -114,6 +114,8 @@ export const busEvents = {
   goPVPlayer: 'goPVPlayer',
   /** The player has returned to the camp after a duel on the newcomers' ladder. Its screen opens again. */
   goNewPVPlayer: 'goNewPVPlayer',
+  /** The arena has opened after a duel, or it can't be reached. The result screen closes. */
+  onBackFromDuel: 'onBackFromDuel',
 
   // Units and combat
   onUpdatePos: 'onUpdatePos',

@@ -18,6 +18,8 @@ import { fetchBosses } from '../../src/center/sorties/springTrial';
 import { isSpringTrialOpen } from '../../src/center/sorties/trials';
 import { enums, settings } from '../../src/configs';
 import { env } from '../../src/engine';
+import { callResult } from '../../src/libs/network/http';
+import { boot } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 
@@ -126,6 +128,22 @@ it('a duel and a sweep whose answers were lost are paid once later, and no other
     await ladder.fetchLadderState();
     expect([gd.netData.pvpPoint - pvpPoint, gd.netData.pvpModeDt.curUseNum]).toEqual([2 * POINTS, 2]);
   }
+});
+
+it('while the ladder is busy, each request is repeated five times', async () => {
+  const { gd } = await boot();
+  const sent: Record<string, number> = {};
+  const answers: (() => void)[] = [];
+  gd.askAccountService = (route, _, done) => {
+    sent[route] = (sent[route] ?? 0) + 1;
+    const code = sent[route] > 5 ? 0 : 10;
+    answers.push(() => done!({ code } as never));
+  };
+  const results: number[] = [];
+  gd.upNextGroupPvPDt((result) => void results.push(result));
+  gd.upLoadPvPDt(null, false, (result) => void results.push(result));
+  while (answers.length) answers.shift()!();
+  expect(results).toEqual([callResult.success, callResult.success]);
 });
 
 it('a title can be bought only once, even in a later season', async () => {

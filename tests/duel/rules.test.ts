@@ -5,11 +5,12 @@ import { enums, HERO_SKILLS } from '../../src/configs';
 import { weaponFamily } from '../../src/configs/weaponFamilies';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { Duelist } from '../../src/views/units/hero/duelist';
+import { effectOn } from '../../src/views/units/shared/attachedEffects';
 import type { pre_otherOne } from '../../src/views/units/pre_otherOne';
 import { TestArena } from './arena';
 import { plainTeam } from './teams';
 
-const { hurtFromId, hurtType, weaponType } = enums;
+const { effectType, hurtFromId, hurtType, weaponType } = enums;
 
 let arena: TestArena;
 let own: Duelist[];
@@ -134,6 +135,53 @@ it("a kill heals the attacker, invalid damage is ignored, and the save doesn't c
   rivals[0].onInjured(hitFrom(killer, 1e12, { killAddHp: [[100, 0.1]] }));
   expect(killer.curRoleDt.hp).toBeCloseTo(killer.maxRoleHp * 0.6);
   expect(playerInfo.hp).toBe(before);
+});
+
+it.each([
+  ['blade', 'suckBlood'],
+  ['gun', 'lrSuckBlood'],
+] as const)("with a %s, heroes don't steal more life when their attack increases", async (weapon, skill) => {
+  const { game, gd } = arena;
+  const [hero] = own;
+  if (weapon === 'blade') gd.mgr_game.switchToMelee();
+  const stolen = async (): Promise<number> => {
+    const hits: HurtInfo[] = [];
+    const listener = {};
+    for (const { uId } of rivals) gd.mgr_event.on(`onGameAtk${uId}`, (hit) => void hits.push(hit), listener);
+    Object.assign(hero.curNeedAllSkillDt, { [skill]: [[100, 0.1]] });
+    const found = (): HurtInfo | undefined =>
+      hits.find(({ fromID, suckBloodRatio }) => fromID === hero.uId && suckBloodRatio);
+    for (const one of arena.duelists) one.curRoleDt.hp = 1e12;
+    await game.until(found, 'a hit');
+    gd.mgr_event.targetOff(listener);
+    return found()!.suckBloodRatio!;
+  };
+  const attack = (): number => hero.curRoleDt.atk1;
+  const [ratio, before] = [await stolen(), attack()];
+  for (let second = 0; second < 90; second++) gd.mgr_game.doublePvPAtk();
+  expect(attack()).toBeGreaterThan(before);
+  expect((await stolen()) * attack()).toBeCloseTo(ratio * before);
+});
+
+it('a hero who fires a beam takes his blade only when the beam has ended', async () => {
+  const { game, gd } = arena;
+  const [hero, other] = own;
+  Object.assign(hero.curNeedAllSkillDt, { laserBullet: [[100, 1]] });
+  await game.until(() => hero.isShowSpecialB, 'a beam');
+  gd.mgr_game.switchToMelee();
+  expect([hero.holdsBlade, other.holdsBlade]).toEqual([false, true]);
+  await game.until(() => hero.holdsBlade, 'the blade');
+  expect(hero.isShowSpecialB).toBe(false);
+});
+
+it("a hero's effects disappear when he falls, and a small toast shows his name", async () => {
+  const { game } = arena;
+  const [hero] = own;
+  hero.spineEffect.attachEffect(effectType.giddy);
+  hero.onInjured(hitFrom(rivals[0], 1e12));
+  expect([hero.valid, effectOn(hero.node, effectType.giddy)]).toEqual([true, null]);
+  await game.until(() => game.find('ui_tip'), 'the toast');
+  expect([game.node('ui_tip/n_inDuel').active, game.node('ui_tip/n_band').active]).toEqual([true, false]);
 });
 
 it("healing by a pet in a duel doesn't change the save", () => {

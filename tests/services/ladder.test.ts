@@ -231,6 +231,20 @@ it("the ladder continues normally after the server's clock was ahead and has bee
   expect([period, userRank.lastRank]).toEqual([2, userRank.rank]);
 });
 
+it.each([
+  ['wins more than expected', 'stronger', 1],
+  ['loses more than expected', 'weaker', 0],
+] as const)('a player who %s meets %s opponents', async (_, change, result) => {
+  await me.upload(60);
+  const { userId } = (await me.view()).rankList[0];
+  const opponentStrength = async (): Promise<number> =>
+    strengthOf((await me.view()).rankList.find((one) => one.userId === userId)!.data);
+  const before = await opponentStrength();
+  for (let i = 0; i < 10; i++) await me.fight((await me.view()).userRank.rank - 1 - 4 * result, result);
+  const ratio = (await opponentStrength()) / before;
+  expect(change === 'stronger' ? ratio : 1 / ratio).toBeGreaterThan(1.02);
+});
+
 it('a player who uploads a weak team first still meets strong opponents', async () => {
   await me.upload(10);
   await me.upload(80);

@@ -71,12 +71,6 @@ export function chooseRival(gd: GD, duelMode: DuelMode, entry: LadderEntry): boo
 }
 
 /**
- * Maximum strength of a recommended rival, as a fraction of the player's strength. It is below 1 because some factors
- * that decide duels can't be measured.
- */
-const EVEN_MATCH = 0.97;
-
-/**
  * The recommended rank for the next challenge: the best rank within reach whose holder isn't stronger than the player.
  * If there is none, the rank directly above the player's.
  */
@@ -87,7 +81,7 @@ export function nextRankToFightFor(gd: GD, duelMode: DuelMode, { rankList, userR
     const team = gd.gameTool.readUploadedTeam(data);
     return team ? lineupStrength(gd, team) : 0;
   };
-  const strength = EVEN_MATCH * strengthOf(userRank?.data ?? '');
+  const strength = (userRank?.edge ?? 1) * strengthOf(userRank?.data ?? '');
   const rivals = rankList.filter(isInReach);
   return (rivals.find(({ data }) => strengthOf(data) <= strength) ?? rivals.at(-1))?.rank ?? 0;
 }

@@ -46,6 +46,13 @@ export const duel = gameMixin({
     this.switchToMeleeIfUnarmed();
   },
 
+  /** Returns the product of all attack boosts so far. Each boost is twice as high as the previous one: 2, 4, 8 and so on. */
+  duelAttackGrowth(): number {
+    let growth = 1;
+    for (let boost = this.pvpAtkBuffNum; boost > 1; boost /= 2) growth *= boost;
+    return growth;
+  },
+
   duelists(side: number): FieldDuelist[] {
     const team: ReadonlyMap<string, LoadedUnit> = side === OWN ? this.allloadFriend : this.allloadMon;
     return [...team.values()].map(({ ts }) => ts as FieldDuelist).filter(({ isPlayer }) => isPlayer !== undefined);

@@ -89,8 +89,8 @@ export class HubCore extends BaseData {
   readonly serverTimeCallbacks: (() => void)[] = [];
   /** Callback that receives the result of the login. */
   loginFunc: ((loggedIn: boolean, why?: string) => void) | null = null;
-  /** Number of attempts left for a ladder request. The request is repeated while the service is busy. */
-  circleNum = 5;
+  /** Number of times that a ladder request is repeated while the service is busy. */
+  readonly circleNum = 5;
   isQueryPendingOrder = false;
   /** Purchases in progress, by order number. */
   readonly payments = new Map<string, Payment>();

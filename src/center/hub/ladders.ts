@@ -30,6 +30,11 @@ interface LadderStanding {
   rank: number;
   lastRank: number;
   lastGrade?: number;
+  /**
+   * The factor by which the player fights better than a simulated player whose team is equally strong. The service
+   * learns it from the player's duels.
+   */
+  edge?: number;
   data: string;
 }
 
@@ -65,7 +70,6 @@ export interface FightLogEntry {
 }
 
 const BUSY_CODE = 10;
-const RETRIES = 5;
 /** A response code that has its own result for some requests. For all other requests, it is an ordinary refusal. */
 interface CodeWithResult {
   code: number;
@@ -157,12 +161,17 @@ export const ladders = hubMixin({
     };
   },
 
-  /** Calls the account service. If it is busy, the request is repeated a few times. */
-  askLadder<Data>(route: `/api/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
+  /** Calls the account service. If it is busy, the request is repeated up to `retries` times, by default `circleNum`. */
+  askLadder<Data>(
+    route: `/api/${string}`,
+    body: unknown,
+    done: (response: MaybeAnswer<Data>) => void,
+    retries?: number,
+  ): void {
+    const left = retries ?? this.circleNum;
     this.askAccountService<Data>(route, body, (response) => {
       const isBusy = response !== callResult.noAnswer && response.code === BUSY_CODE;
-      if (isBusy && --this.circleNum >= 0) return this.askLadder(route, body, done);
-      this.circleNum = RETRIES;
+      if (isBusy && left) return this.askLadder(route, body, done, left - 1);
       if (isBusy) this.showTip('请稍后再试!');
       done(response);
     });

@@ -222,10 +222,16 @@ export class ui_gameTop extends BaseView {
   private backToArena(arena: 'ui_pvp' | 'ui_newPlayerPvp', ask: (done: (result?: number) => void) => void): void {
     const { gd } = this;
     const deadline = director.time + LADDER_TIMEOUT;
+    const closeResult = (): void => gd.emit('onBackFromDuel');
     ask((result) => {
-      if (!this.valid || gd.mgr_game.curUiWindow !== windowType.camp || director.time > deadline) return;
-      if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
-      else gd.open(arena);
+      if (!this.valid) return;
+      const isInCamp = gd.mgr_game.curUiWindow === windowType.camp && director.time <= deadline;
+      if (isInCamp && result !== callResult.noAnswer) {
+        gd.open(arena).onOpen(closeResult);
+        return;
+      }
+      closeResult();
+      if (isInCamp) this.showTip(enums.tipStr.checkNetwork);
     });
   }
 

@@ -14,6 +14,8 @@ import { ResultView, resultScreen } from './resultView';
 
 const { commonType, gameMode, topValueType, uiWindowType } = enums;
 
+/** Maximum time in seconds for which this screen waits for the arena. */
+const ARENA_TIMEOUT = 3;
 /** Ids of the health bars in a duel. */
 const SIDES = ['1000', '1001'];
 
@@ -47,6 +49,8 @@ export class layer_dayEnd2 extends ResultView {
   private readonly lbl_note = this.find('lbl_note', Label);
   /** The value of `end` that was passed to `show`. */
   private isEndType = LOST;
+  /** Whether the player has tapped the close button. */
+  private isLeaving = false;
   /** Waits for the service that decides whether the run counts. */
   private readonly requests = new RequestGuard(this);
 
@@ -71,8 +75,8 @@ export class layer_dayEnd2 extends ResultView {
     this.lbl_note.text = '正在上报成绩…';
     this.requests.ask((answered) => {
       endRun(gd, isWon, (end) => {
-        if (this.valid) answered(() => this.fill(end));
-        // If this screen has already been closed, the player sees the rewards in the camp.
+        if (this.valid && !this.isLeaving) answered(() => this.fill(end));
+        // If the player has already left this screen, he sees the rewards in the camp.
         else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) {
           gd.gameTool.showRewards(end.granted);
           if (end.reportStatus !== 'accepted') gd.mgr_res.showTip(UNPAID_TEXTS[end.reportStatus]);
@@ -122,11 +126,16 @@ export class layer_dayEnd2 extends ResultView {
   }
 
   private btn_close_cb(): void {
-    if (!this.node.opacity) return;
+    if (!this.node.opacity || this.isLeaving) return;
     this.requests.ifFree(() => {
+      this.isLeaving = true;
       input.multiTouch = true;
+      const returnsToArena = this.gd.mgr_game.isDuel();
+      if (returnsToArena) this.on('onBackFromDuel', this.closeSelf);
       comeHome(this.gd);
-      this.closeSelf();
+      // After a duel, this screen covers the camp until the arena has opened.
+      if (returnsToArena) this.scheduleOnce(this.closeSelf, ARENA_TIMEOUT);
+      else this.closeSelf();
     });
   }
 }

@@ -10,6 +10,7 @@ import { BaseView } from '../host/baseView';
 import { showButtonBadge } from '../hud/top/badges';
 import { RequestGuard } from '../host/requestGuard';
 import { openTip } from '../rewards/pre_rewardShow';
+import { ArtPrefetch } from '../world/artPrefetch';
 import { modeButton, ENTRY_SIZE, MODE_ENTRIES, type ModeEntry } from './map/entries';
 
 const { guide, responseGuide, tipStr, uiWindowType } = enums;
@@ -120,6 +121,10 @@ export class ui_map extends BaseView {
     gameTool.isHaveNewYearBossRed();
     this.bindBadges();
     this.guide();
+    // Every mode begins with a drive.
+    const prefetch = new ArtPrefetch(this.gd, true);
+    prefetch.addDrive();
+    this.schedule(() => prefetch.preload(), 0.1);
   }
 
   private onClearUiWindow(): void {

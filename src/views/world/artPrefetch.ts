@@ -80,7 +80,8 @@ export class ArtPrefetch {
     this.fetch('campBuild', 1, (type, got) => this.gd.gameTool.getImgByCampBuild(type, 1, got));
   }
 
-  private addDrive(): void {
+  /** Loads the pictures of the loading screen between the camp and the town. */
+  addDrive(): void {
     const { mgr_res } = this.gd;
     this.fetch('street', 0, (_, got) => mgr_res.getImgByCb('img_crossStreet', got, 'crossStage/'));
     this.fetch('bus', 0, (_, got) => mgr_res.getSpineByCb('campBus', got, 'ui/'));

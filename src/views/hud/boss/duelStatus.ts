@@ -13,17 +13,8 @@ const TEAMS = ['1000', '1001'];
 const PHASE_SCALE = 1.5;
 const PHASE_FADE_TIME = 0.35;
 const PHASE_TIME = 1.1;
-/**
- * Vertical position of the announcement. It is below the field, because banners and the names of fallen fighters appear
- * above it.
- */
-const PHASE_Y = -700;
-
-/**
- * Returns the product of all attack boosts so far. Each boost is twice as high as the previous one: 2, 4, 8 and so on.
- * `latest` is the latest boost.
- */
-const totalGrowth = (latest: number): number => (latest > 1 ? latest * totalGrowth(latest / 2) : 1);
+/** Vertical position of the announcement below the field, relative to the centre of the screen. */
+const PHASE_Y = -374;
 
 /** Status of a duel: the health and the remaining fighters of both teams, and whether they use guns or blades. */
 export class DuelStatus extends BaseView {
@@ -50,12 +41,13 @@ export class DuelStatus extends BaseView {
 
   override update(): void {
     const { mgr_game, gameTool } = this.gd;
-    const { pvpRoleList, pvpIsChangeWeapon, pvpAtkBuffNum } = mgr_game;
+    const { pvpRoleList, pvpIsChangeWeapon } = mgr_game;
     [`我方 ${pvpRoleList[0]}人`, `${gameTool.pvpRivalInfo?.nickname || '对手'} ${pvpRoleList[1]}人`].forEach(
       (text, i) => (this.names[i].text = text),
     );
-    const growth = pvpAtkBuffNum > 1 ? ` 攻击×${getBigNumString(totalGrowth(pvpAtkBuffNum))}` : '';
-    this.lbl_phase.text = (pvpIsChangeWeapon ? '近战' : '枪战') + growth;
+    const growth = mgr_game.duelAttackGrowth();
+    this.lbl_phase.text =
+      (pvpIsChangeWeapon ? '近战' : '枪战') + (growth > 1 ? ` 攻击×${getBigNumString(growth)}` : '');
     if (pvpIsChangeWeapon && !this.hasBlades) this.announce('全员近战！');
     this.hasBlades = pvpIsChangeWeapon;
   }
@@ -63,6 +55,7 @@ export class DuelStatus extends BaseView {
   private announce(text: string): void {
     const { lbl_announcement } = this;
     lbl_announcement.text = text;
+    lbl_announcement.node.y = PHASE_Y - this.node.y;
     lbl_announcement.node.scale = PHASE_SCALE;
     lbl_announcement.node.opacity = 255;
     tween(lbl_announcement.node)
@@ -85,7 +78,7 @@ export const duelStatus = node(
     ...team(TEAMS[0], -220, BAR_COLOR.hp),
     ...team(TEAMS[1], 220, BAR_COLOR.foe),
     tag('n_phase', '', { y: -16, color: 0x3d4f5c }),
-    label('lbl_announcement', '', { style: 'name', size: 64, y: PHASE_Y, w: 600, opacity: 0 }),
+    label('lbl_announcement', '', { style: 'name', size: 64, w: 600, opacity: 0 }),
   ],
   [component(DuelStatus)],
 );

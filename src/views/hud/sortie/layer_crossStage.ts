@@ -20,8 +20,14 @@ const BACK_OFF_NIGHTS = [1, 2];
 /** Minimum duration of the drive in seconds, and minimum duration if the player taps. */
 const MIN_TIME = 2.1;
 const MIN_TIME_AFTER_TAP = 0.4;
-/** Display time of each tip in seconds. */
-const TIP_TIME = 2;
+/**
+ * Display time of each tip in seconds. Most drives are shorter, so that the tip doesn't change just before the screen
+ * closes.
+ */
+const TIP_TIME = 4;
+/** Seconds between two checks whether the connection has been lost. */
+const NETWORK_CHECK_INTERVAL = 1;
+const OFFLINE_TEXT = '网络不稳定，正在重新连接……';
 /** Performance mark for the moment when the world behind this screen is complete, including all pictures. */
 const WORLD_READY_MARK = 'world ready';
 /** Seconds after which the screen closes even if pictures are missing. They then load during play. */
@@ -31,12 +37,16 @@ const GLYPHS_PER_FRAME = 8;
 /** Speed of the street in units per second. */
 const SPEED = 330;
 const STREET = { w: 1440, h: 660, y: -20 };
+/** The average colour of the drive's pictures. */
+const COVER_COLOR = 0x7f9490;
 /** Vertical centre of the lane that the bus uses. */
 const LANE_Y = -248;
 
 /** The loading screen: a drive between the camp and the town. It closes when the world behind it is complete. */
 export class layer_crossStage extends BaseView {
   static readonly prefab = node('layer_crossStage', { left: 0, right: 0, top: 0, bottom: 0 }, [
+    // Covers the world from the first frame on, even if the pictures of the drive haven't loaded.
+    node('n_cover', { left: 0, right: 0, top: 0, bottom: 0, color: COVER_COLOR }, [], [sprite('img/ui/color_default')]),
     node(
       'n_colorBg',
       { w: 720, h: 1280, y: STREET.y },
@@ -107,17 +117,22 @@ export class layer_crossStage extends BaseView {
     this.find('n_colorBg').on('touchend', () => (this.minTime = MIN_TIME_AFTER_TAP));
     this.showTipText();
     this.schedule(this.showTipText, TIP_TIME);
+    this.schedule(this.showNetworkState, NETWORK_CHECK_INTERVAL);
     this.schedule(this.checkArt, 0.1);
     // Renders the letters of the texts behind this screen in advance. Otherwise, the game would stutter when this
     // screen closes.
     this.schedule(() => prerenderTexts(director.scene!, GLYPHS_PER_FRAME), 0.05);
   }
 
+  private showNetworkState(): void {
+    if (this.gd.mgr_res.isPausedForArt() !== (this.lbl_tips.text === OFFLINE_TEXT)) this.showTipText();
+  }
+
   private showTipText(): void {
     // The screen is about to close, so the player has no time to read another tip.
     if (this.isCanClose && !this.isArtLoading) return;
     if (this.gd.mgr_res.isPausedForArt()) {
-      this.lbl_tips.text = '网络不稳定，正在重新连接……';
+      this.lbl_tips.text = OFFLINE_TEXT;
       return;
     }
     const tips = this.gd.mgr_table.getT_crossTipsConfig();

@@ -90,7 +90,7 @@ export const gun = heroMixin({
     const shot: Shot = {
       ...hitData,
       giddyTime: Math.max(stun, gameTool.getModAtkGiddy(eMode, numbersBySkill.modAtkGiddy)),
-      suckBloodRatio: gameTool.getCommonNeedBySkill2(numbersBySkill.lrSuckBlood),
+      suckBloodRatio: gameTool.getCommonNeedBySkill2(numbersBySkill.lrSuckBlood) / gd.mgr_game.duelAttackGrowth(),
       doubleHitNum: 1 + gameTool.getCommonNeedBySkill(numbersBySkill.doubleHit),
       ...rollDamage(this, lrWeaponInfo),
     };
@@ -204,6 +204,9 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
     mapType: mgr_game.curMapType,
     scale: -1,
     weaponEffect: effectType.specialBullet,
-    callback: () => void (hero.isShowSpecialB = false),
+    callback: () => {
+      hero.isShowSpecialB = false;
+      if (fighterRules.isDuel && hero.valid && !hero.isDead) hero.chooseGunOrBlade();
+    },
   });
 }

@@ -103,10 +103,10 @@ function landHit(
       gameTool.getCommonNeedBySkill2(numbersBySkill.atkGiddy_melee),
       gameTool.getModAtkGiddy(weapon.eMode, numbersBySkill.modAtkGiddy),
     ),
-    // Attack increases during a duel. The divisor keeps life steal from increasing at the same rate.
+    // Attack increases during a duel. The divisor keeps life steal from increasing with it.
     suckBloodRatio:
       gameTool.getCommonNeedBySkill2(numbersBySkill.suckBlood, hero.endlessSkillBonus(LIFE_STEAL_SKILL)) /
-      mgr_game.pvpAtkBuffNum,
+      mgr_game.duelAttackGrowth(),
   });
   const hits = 1 + gameTool.getCommonNeedBySkill(numbersBySkill.mDoubleHit);
   const wave = gameTool.getCommonNeedBySkill2(numbersBySkill.swordQi);

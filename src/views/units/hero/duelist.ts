@@ -1,6 +1,7 @@
 import { fighterStatSources, type StatSources } from '../../../center/heroBuild';
 import type { LineupFighter } from '../../../center/gameTool/lineups';
 import { weaponFamily, defines, enums, heroSkillOf } from '../../../configs';
+import { env } from '../../../engine';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { sides } from '../shared/foes';
 import { scheduleUnpaused } from '../shared/gameTime';
@@ -13,6 +14,11 @@ const { dir, effectType, hurtFromId, roleState } = enums;
 
 /** Radius of the collider in pixels. It keeps the heroes of a duel apart. */
 const COLLIDER_RADIUS = 30;
+/**
+ * Minimum and maximum time in seconds until a hero's first attack. The player first sees both teams, and then the heroes
+ * don't all shoot at the same moment.
+ */
+const FIRST_ATTACK = { from: 0.5, to: 1.1 };
 /** Seconds for which a dead hero stays on the field. */
 const CORPSE_TIME = 0.9;
 /** Speed at which a black hole drags a hero, as a fraction of his own speed. */
@@ -51,6 +57,7 @@ export abstract class Duelist extends HeroUnit {
     this.on(`onGameBlackHoleAtk${uId}`, this.blackHoleAtk);
     this.initRoleInfo();
     this.updtRoleDir(this.isRival ? dir.left : dir.right);
+    this.curAtkTimeCount = FIRST_ATTACK.from + env.random() * (FIRST_ATTACK.to - FIRST_ATTACK.from);
     this.addTeamHealth(this.maxRoleHp);
     this.gd.mgr_game.pvpDamageDealt.set(uId, { name: this.curRoleDt.name, side: this.isRival ? 1 : 0, damage: 0 });
   }

@@ -92,10 +92,10 @@ export class HeroAnimator {
     sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;
   }
 
-  /** Makes the hero fall onto his back. */
+  /** Makes the hero fall onto his back. His effects disappear, because they would stay upright above him. */
   fall(): void {
     const { node } = this.unit.sp_body;
-    this.clips.cancelCallbacks();
+    this.resetEffect();
     this.hitReaction.reset();
     this.updateFigurePaused();
     tween(node)

@@ -26,6 +26,8 @@ export const weapon = heroMixin({
   chooseGunOrBlade(): void {
     const { netData, mgr_game } = this.gd;
     const { mWeaponInfo, lrWeaponInfo, fighterRules } = this;
+    // In a duel, a beam ends before the hero puts his gun away. Otherwise, it would disappear at its brightest.
+    if (fighterRules.isDuel && this.isShowSpecialB) return;
     this.lacksBullets =
       fighterRules.usesBulletsIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
     const wanted = fighterRules.isDuel ? mgr_game.pvpWeapon_atkType : netData.weapon_atkType;
