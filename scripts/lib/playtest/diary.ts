@@ -25,7 +25,7 @@ export interface DayLog {
   /** Number of tries that the player lost, and number that he gave up. Includes nights and other modes. */
   lost: number;
   givenUp: number;
-  /** A description of each lost try: its duration, the number of kills, and the remaining supplies. */
+  /** A description of each lost try: its duration, the number of kills, the attackers, and the remaining supplies. */
   defeats: string[];
   /** The hero's health and damage per second at the start of a sortie. */
   maxHealth: number;
@@ -360,11 +360,12 @@ export class Diary {
     day.zombies = mgr_game.outMapLoadMonMaxNum;
   }
 
-  endLostTry(): void {
+  /** `cause` describes who killed the hero. */
+  endLostTry(cause: string): void {
     const { day } = this;
     day.lost++;
     const { bandage, bullet } = this.game().gd.netData;
-    day.defeats.push(`${clock(day.time)} ${day.kills}/${day.zombies}, ${bandage} bandages ${bullet} bullets`);
+    day.defeats.push(`${clock(day.time)} ${day.kills}/${day.zombies} ${cause}, ${bandage} bandages ${bullet} bullets`);
   }
 
   endDay(): DayLog {

@@ -2,6 +2,7 @@ import { enums } from '../../../src/configs';
 import { distance } from '../../../src/engine';
 import type { HurtInfo } from '../../../src/libs/payloads';
 import { HeroUnit } from '../../../src/views/units/hero/heroUnit';
+import { pre_mon } from '../../../src/views/units/zombie/pre_mon';
 import type { TestGame } from '../../../headless/harness';
 
 const { hurtType, mapType, roleState } = enums;
@@ -13,6 +14,17 @@ const PASSIVE_HITS: readonly number[] = [hurtType.thorns, hurtType.bleeding];
 const MAX_PATIENCE = 2;
 /** A fight ends after this many seconds without a hit. */
 const FIGHT_GRACE = 3;
+
+/** Only hits within this many seconds before the hero's death explain a defeat. */
+const LAST_HITS_TIME = 10;
+interface HitOnHero {
+  at: number;
+  /** The hero's health before the hit, as a fraction. */
+  health: number;
+  attackerId: string;
+  /** The attacker's name, and "wave" if it came with a wave or an ambush. */
+  attackerName: string;
+}
 
 /** Location of a fight. */
 export type FightPlace = 'streets' | 'nights' | 'side modes';
@@ -41,6 +53,7 @@ interface Fight {
  */
 export class FightWatch {
   private readonly fights = new Map<string, Fight>();
+  private hitsOnHero: HitOnHero[] = [];
 
   constructor(
     private readonly game: TestGame,
@@ -71,6 +84,7 @@ export class FightWatch {
 
   private noteHit(victimId: string, { fromID, hurtType: type, isTick }: HurtInfo): void {
     if (this.game.gd.mgr_game.isPause) return;
+    if (victimId === enums.hurtFromId.gamePlayer) this.noteHitOnHero(fromID);
     const isBlow = !isTick && !PASSIVE_HITS.includes(type);
     if (isBlow && this.fighterOf(fromID)) Object.assign(this.fightOf(fromID), { attacker: null, patience: 0 });
     const victim = this.fighterOf(victimId);
@@ -82,6 +96,28 @@ export class FightWatch {
       this.count.unanswered.push(this.describe(victim, fromID));
     }
     fight.attacker ??= fromID;
+  }
+
+  private noteHitOnHero(attackerId: string): void {
+    const { now, gd } = this.game;
+    const hero = gd.mgr_game.playerTs as HeroUnit | null;
+    const attacker = gd.mgr_game.allloadMon.get(attackerId);
+    if (!hero?.isInitFinish || hero.isDead || !attacker) return;
+    const isFromWave = attacker.ts instanceof pre_mon && !attacker.ts.cameWithMap;
+    const attackerName = `${gd.mgr_table.getT_monConfig()[attacker.type].name}${isFromWave ? ' (wave)' : ''}`;
+    this.hitsOnHero = this.hitsOnHero.filter(({ at }) => at > now - LAST_HITS_TIME * 1000);
+    this.hitsOnHero.push({ at: now, health: hero.curRoleDt.hp / hero.maxRoleHp, attackerId, attackerName });
+  }
+
+  /** Describes who killed the hero, and how quickly. */
+  describeDefeat(): string {
+    const hits = this.hitsOnHero;
+    if (!hits.length) return 'without a hit';
+    const attackers = new Map(hits.map(({ attackerId, attackerName }) => [attackerId, attackerName]));
+    const names = [...attackers.values()];
+    const counts = [...new Set(names)].map((name) => `${names.filter((other) => other === name).length} ${name}`);
+    const seconds = (hits[hits.length - 1].at - hits[0].at) / 1000;
+    return `from ${Math.round(100 * hits[0].health)}% with ${hits.length} hits in ${seconds.toFixed(1)} s by ${counts.join(' + ')}`;
   }
 
   private fightOf(id: string): Fight {

@@ -99,6 +99,7 @@ export class Player {
   private readonly diary: Diary;
   private game!: TestGame;
   private hand!: Hand;
+  private fightWatch!: FightWatch;
   private sortieRoutine!: SortieRoutine;
   private campRoutine!: CampRoutine;
   private sideModeRoutine!: SideModeRoutine;
@@ -155,10 +156,10 @@ export class Player {
     const { storage, now } = this;
     this.game = await boot({ scene, isNew: true, storage, now, seed, fetch: this.ladder.fetch });
     await this.ladder.login(this.game);
-    const fightWatch = new FightWatch(this.game, this.fights);
+    this.fightWatch = new FightWatch(this.game, this.fights);
     this.hand = new Hand(this.game, (seconds) => {
       this.diary.update(seconds);
-      fightWatch.update(seconds);
+      this.fightWatch.update(seconds);
       this.bridgeWatch?.update(seconds);
     });
     this.sortieRoutine = new SortieRoutine(this.game, this.hand, this.habit, this.variant, this.diary);
@@ -395,7 +396,7 @@ export class Player {
     diary.resetStuckTimer();
     if (isWon) this.strengthBefore = diary.strength();
     else if (isNight) diary.day.isNightLost = true;
-    else diary.endLostTry();
+    else diary.endLostTry(this.fightWatch.describeDefeat());
   }
 
   /** Closes screens until nothing covers the camp or the open tab. */

@@ -44,6 +44,8 @@ const FUTILE_TIME = 8000;
 const BITE_RANGE = 170;
 /** Below this fraction of health, using a bandage is worthwhile if there are enough of them. */
 const LIGHTLY_HURT = 0.9;
+/** Minimum time between two pauses in fights, for the variant `distracted`. In milliseconds. */
+const PAUSE_INTERVAL = 20_000;
 /** A bomb is worthwhile if at least `minCount` zombies are within `radius`. */
 const CROWD = { minCount: 3, radius: 90 };
 /** The player gives up a goal after this many seconds, plus the time that he needs to get there. */
@@ -95,6 +97,7 @@ export class SortieRoutine {
   private nextBandageAt = 0;
   private nextWeaponSwitchAt = 0;
   private nextBombAt = 0;
+  private nextPauseAt = 0;
   private wantsSearch = false;
   /** Whether the player has seen the whole map and is searching it again. */
   private isExplored = false;
@@ -141,6 +144,12 @@ export class SortieRoutine {
     const hero = this.hero!;
     this.updateSeen(hero);
     const foes = this.visibleFoes(hero);
+    if (this.variant.pauseInFight && foes[0]?.distance < BITE_RANGE && this.game.now > this.nextPauseAt) {
+      this.hand.steer(0, 0);
+      await this.hand.wait(this.variant.pauseInFight);
+      this.nextPauseAt = this.game.now + PAUSE_INTERVAL;
+      return;
+    }
     const { health } = this;
     const isReady = this.game.now > this.fleeUntil + SHOOTING_TIME;
     // Escaping only helps against bites, because projectiles hit the hero anyway.

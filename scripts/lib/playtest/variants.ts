@@ -16,6 +16,8 @@ export interface PlayVariant {
   skips: readonly Feature[];
   /** Whether the player has bought the 30-day card. */
   hasMonthCard: boolean;
+  /** Seconds for which the player takes his thumbs off the screen in the middle of a fight. */
+  pauseInFight: number;
 }
 
 const { equipChip, studyCard, upWorker } = enums.task;
@@ -32,6 +34,7 @@ const DEFAULT_VARIANT: PlayVariant = {
   companions: 'best',
   skips: [],
   hasMonthCard: false,
+  pauseInFight: 0,
 };
 const COLLECTIONS: readonly Feature[] = ['chips', 'props', 'cards', 'crystals', 'refining'];
 
@@ -50,5 +53,6 @@ export const VARIANTS: Readonly<Record<string, PlayVariant>> = {
   norefine: { ...DEFAULT_VARIANT, skips: ['refining'] },
   nocollections: { ...DEFAULT_VARIANT, skips: COLLECTIONS },
   nocamp: { ...DEFAULT_VARIANT, skips: ['workshops', 'lab', 'refining'] },
+  distracted: { ...DEFAULT_VARIANT, pauseInFight: 5 },
   card: { ...DEFAULT_VARIANT, hasMonthCard: true },
 };
