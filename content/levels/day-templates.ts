@@ -21,6 +21,8 @@ export interface DayTemplate {
   ambush?: number;
   /** Whether runners lead the ambush and the waves. */
   isRush?: true;
+  /** Whether a rush attacks from both ends of the street at once. In the first chapter, it always uses one end. */
+  isPincer?: true;
   /** Seconds after which each wave arrives, and the number of zombies per wave, before `waveFactor` is applied. */
   waves?: readonly [seconds: readonly number[], each: number];
 }
@@ -35,9 +37,25 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   easiest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
   easy: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, ranged: 15 }, waves: [[60], 3] },
   mixed: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, ranged: 15, elite: 10 }, waves: [[50], 4] },
-  fast: { street: 0.62, rooms: 0.6, doors: 3, mix: { plain: 68, fast: 32 }, waves: [[45], 3], isRush: true },
+  fast: {
+    street: 0.62,
+    rooms: 0.6,
+    doors: 3,
+    mix: { plain: 68, fast: 32 },
+    waves: [[45], 3],
+    isRush: true,
+    isPincer: true,
+  },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, ranged: 43, elite: 5 }, waves: [[55], 4] },
-  crowd: { street: 0.66, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3], isRush: true },
+  crowd: {
+    street: 0.66,
+    rooms: 0.4,
+    doors: 1,
+    mix: { plain: 92, fast: 8 },
+    waves: [[30, 70], 3],
+    isRush: true,
+    isPincer: true,
+  },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
   ambush: {
     street: 0.65,
@@ -46,6 +64,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     mix: { plain: 72, fast: 10, ranged: 13, elite: 5 },
     ambush: 8,
     isRush: true,
+    isPincer: true,
   },
   waves: {
     street: 0.45,
@@ -65,7 +84,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     rooms: 0.5,
     doors: 3,
     mix: { plain: 57, fast: 20, ranged: 18, elite: 5 },
-    waves: [[35, 75], 3],
+    waves: [[35, 75], 2.5],
     isRush: true,
   },
   // The boss of the previous chapter returns.
@@ -168,6 +187,12 @@ function chapterProgress(day: number): number {
   const [first, last] = CHAPTER_DAYS[chapterOf(day) - 1];
   return (day - first) / (last - first);
 }
+/** Interpolates between the values for the first and the last day of a chapter. The last row applies to later chapters. */
+function byProgress(rows: readonly (readonly [first: number, last: number])[], day: number): number {
+  const [first, last] = rows[Math.min(chapterOf(day), rows.length) - 1];
+  return first + (last - first) * chapterProgress(day);
+}
+
 /**
  * The difficulty of each chapter on its first day and on the day of its boss. The last row also applies to all later
  * chapters. From the third chapter on, players get stronger faster than the zombies, especially when the whole party
@@ -181,10 +206,7 @@ const PRESSURE: readonly (readonly [first: number, last: number])[] = [
   [2.1, 5.1],
   [3.9, 6.9],
 ];
-const pressure = (day: number): number => {
-  const [first, last] = PRESSURE[Math.min(chapterOf(day), PRESSURE.length) - 1];
-  return first + (last - first) * chapterProgress(day);
-};
+const pressure = (day: number): number => byProgress(PRESSURE, day);
 
 /**
  * Factor for the number of zombies in a street. It is low on the first three days and rises over the first weeks. It
@@ -219,14 +241,20 @@ export const waveLevel = (day: number): number => {
  */
 const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [0.95, 0.95],
-  [1.4, 1.8],
-  [2.3, 3.4],
+  [1.4, 1.75],
+  [1.9, 3.25],
   [2.6, 3.3],
 ];
-export const rushLevel = (day: number): number => {
-  const [first, last] = RUSH_LEVELS[Math.min(chapterOf(day), RUSH_LEVELS.length) - 1];
-  return Math.round(zombieLevel(day) * (first + (last - first) * chapterProgress(day)));
-};
+export const rushLevel = (day: number): number => Math.round(zombieLevel(day) * byProgress(RUSH_LEVELS, day));
+
+/** Factor for the number of zombies in a rush by chapter, on the first day and on the day of the boss. */
+const RUSH_SIZES: readonly (readonly [first: number, last: number])[] = [
+  [1, 1],
+  [1.4, 1.95],
+  [1.1, 1.8],
+  [1.9, 1.7],
+];
+export const rushSize = (day: number): number => byProgress(RUSH_SIZES, day);
 
 /**
  * The progress within a chapter from which days with one wave get a second one. In the first three chapters, this

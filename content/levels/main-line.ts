@@ -6,10 +6,27 @@ import { CHAPTERS, type SkyName } from '../world/chapters';
 import type { Season } from '../world/seasons';
 import { outdoorMaps, rooms } from '../world';
 import { ZOMBIES } from '../zombies';
-import { DAY_TEMPLATES, density, rushLevel, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
-import { availableZombies, chooseSpawnSet, hasAttack, runnerOf, withoutWakers, zombieClassOf } from './spawn-sets';
+import {
+  DAY_TEMPLATES,
+  density,
+  rushLevel,
+  rushSize,
+  waveFactor,
+  waveLevel,
+  waveTimes,
+  type DayTemplate,
+} from './day-templates';
+import {
+  availableZombies,
+  chooseSpawnSet,
+  hasAttack,
+  runnerFactors,
+  runnerOf,
+  withoutWakers,
+  zombieClassOf,
+} from './spawn-sets';
 import { actChest, dayReward } from './day-rewards';
-import { registerSpawner } from './spawners';
+import { registerSpawner, type SpawnerRow } from './spawners';
 import { DAYS, type Day } from './story';
 
 /**
@@ -149,7 +166,7 @@ const comesInWaves = (id: number, chapter: number): boolean =>
   zombieClassOf(id) !== 'elite' && !hasAttack(id, 'blast') && (chapter > 3 || !hasAttack(id, 'shot'));
 
 /** Factor for the size of an ambush by runners. They wait right outside the door, so a smaller group is enough. */
-const RUNNERS_IN_AMBUSH = 0.6;
+const RUNNERS_IN_AMBUSH = 0.5;
 
 function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { day, chapter, act, template: name } = d;
@@ -204,8 +221,9 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     }
   }
 
+  const rush = runner && runnerFactors(runner);
   const waveOf = (n: number): string[] => {
-    const size = Math.round(n * waveFactor(day));
+    const size = Math.round(n * waveFactor(day) * (rush ? rushSize(day) * rush.count : 1));
     const total = Math.max(2, size);
     const others = Math.floor(total / 3);
     const last = spawnSet.filter(({ id }) => comesInWaves(id, chapter)).pop() ?? main;
@@ -215,19 +233,22 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
       ? [`${main.id}_${total}`]
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];
   };
-  const levelOfRush = runner && rushLevel(day);
+  const levelOfRush = rush && Math.round(rushLevel(day) * rush.level);
+  const isPincer = rush && template.isPincer && chapter > 1;
+  /** Adds a spawner at one end of the street. In a pincer attack, adds one with half of the zombies at each end. */
+  const attack = (area: string, n: number, row: Omit<SpawnerRow, 'monWave'>): string[] =>
+    isPincer
+      ? ['r1', 'r2'].map((end) => `${end}_${registerSpawner({ ...row, monWave: waveOf(n / 2) })}`)
+      : [`${area}_${registerSpawner({ ...row, monWave: waveOf(n) })}`];
   // Quiet days have no waves up to day 8.
   const [seconds, each] = (day > 8 || !['easy', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
     ...(template.ambush
-      ? [
-          `r1_${registerSpawner({ type: 2, otherDt2: levelOfRush, monWave: waveOf(template.ambush * (runner ? RUNNERS_IN_AMBUSH : 1)) })}`,
-        ]
+      ? attack('r1', template.ambush * (runner ? RUNNERS_IN_AMBUSH : 1), { type: 2, otherDt2: levelOfRush })
       : []),
-    ...waveTimes(seconds, day).map((otherDt1, i) => {
-      const id = registerSpawner({ type: 3, otherDt1, otherDt2: levelOfRush ?? waveLevel(day), monWave: waveOf(each) });
-      return `r${(i % 2) + 1}_${id}`;
-    }),
+    ...waveTimes(seconds, day).flatMap((otherDt1, i) =>
+      attack(`r${(i % 2) + 1}`, each, { type: 3, otherDt1, otherDt2: levelOfRush ?? waveLevel(day) }),
+    ),
   ];
 
   const monstersRate = spawnSet.map(({ id, weight }) => `${id}_${weight * 10}`);

@@ -1,6 +1,6 @@
 /** Chooses the zombies of a day. Most belong to the day's chapter. Others return from earlier days. */
 import type { SeededRandom } from '../world/random';
-import { ZOMBIES } from '../zombies';
+import { ZOMBIES, zombieRows } from '../zombies';
 import { NON_BOSSES } from '../zombies/cast';
 import type { AttackKind } from '../zombies/monsters';
 import { DAYS } from './story';
@@ -73,7 +73,7 @@ export function availableZombies(day: number, chapter: number): Record<ZombieCla
 const RUNNERS = [
   [13, 15],
   [15, 13],
-  [22, 15, 10],
+  [15, 22, 10],
   [32, 39, 10],
 ];
 /**
@@ -82,6 +82,18 @@ const RUNNERS = [
 export function runnerOf(day: number, chapter: number): number | undefined {
   const known = (RUNNERS[chapter - 1] ?? []).filter((id) => firstDayOf.get(id)! < day);
   return known[day % known.length];
+}
+
+const WATCHDOG = 15;
+const biteDamage = (id: number): number => Number(zombieRows[id].atkType[0].split('_')[1]);
+/**
+ * Factors for the level and the number of a runner in a rush, relative to watchdogs. Every runner bites about as hard as
+ * a watchdog. Otherwise, two boars or couriers would kill a healthy hero before he can step back. As their level also
+ * lowers their health, there are more of them.
+ */
+export function runnerFactors(id: number): { level: number; count: number } {
+  const level = Math.min(1, biteDamage(WATCHDOG) / biteDamage(id));
+  return { level, count: zombieRows[WATCHDOG].hp / (zombieRows[id].hp * level) };
 }
 
 /**
