@@ -207,9 +207,13 @@ export class pre_effect extends BaseView {
     } else nextFc?.(false, isBurst ? flagId : '');
   }
 
-  /** Pauses the effect. After a defeat, short effects still end. Otherwise, they would hang in the air. */
+  /**
+   * Pauses the effect. Short effects without consequences still end. Otherwise, they would hang in the air while a hero
+   * or a boss falls.
+   */
   private onGamePause(isPause: boolean): void {
-    if (this.isUse) this.sp_effect.paused = isPause && !(this.isAfterDefeat && this.kind?.end === 'afterAnimation');
+    const hasConsequences = !!this.nextFc && !this.isAfterDefeat;
+    if (this.isUse) this.sp_effect.paused = isPause && (hasConsequences || this.kind?.end !== 'afterAnimation');
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

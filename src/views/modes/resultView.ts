@@ -1,13 +1,17 @@
-import { enums } from '../../configs';
+import { enums, type GameMode } from '../../configs';
 import { component, Label, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
 import { button, image, label, node, dimmer, OpeningAnimation } from '../../ui';
 import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 
-const { audioType, roleState } = enums;
+const { audioType, gameMode, roleState } = enums;
 
 /** Seconds until the result appears if the hero has died. Meanwhile, the player sees him fall. */
 const FALL_TIME = 0.7;
+/** Seconds until the result appears if a last zombie may have died. */
+const LAST_FALL_TIME = 0.45;
+/** In these modes, a won run ends at the exit. */
+const MODES_WITH_EXIT: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 /**
  * Seconds until the first piece of loot appears, and between two pieces. From piece number `LOOT_STEPS` on, all appear
  * at once.
@@ -40,9 +44,11 @@ export const resultScreen = (name: string, h: number, y: number, children: reado
 
 /** Base class of all result screens. */
 export class ResultView extends BaseView {
-  /** Seconds for which the screen stays invisible while the hero falls. */
+  /** Seconds for which the screen stays invisible while the hero or the last zombie falls. */
   private get fallTime(): number {
-    return this.gd.mgr_game.playerTs?.roleState === roleState.die ? FALL_TIME : 0;
+    const { mgr_game } = this.gd;
+    if (mgr_game.playerTs?.roleState === roleState.die) return FALL_TIME;
+    return MODES_WITH_EXIT.includes(mgr_game.gameModeType) || mgr_game.isDuel() ? 0 : LAST_FALL_TIME;
   }
 
   /** Makes the banner pop up and plays a tune. If the hero has just died, the player sees him fall first. */

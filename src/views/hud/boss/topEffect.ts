@@ -1,5 +1,5 @@
 import { enums, type AudioType, type EffectType, type WeatherType } from '../../../configs';
-import type { Point } from '../../../engine';
+import { viewport, type Point } from '../../../engine';
 import type { DoorPassage } from '../../../libs/payloads';
 import { playEffect, type pre_effect } from '../../effects/pre_effect';
 import { BaseView } from '../../host/baseView';
@@ -14,12 +14,14 @@ const WEATHER: Partial<Record<WeatherType, EffectType>> = {
   [gameWeatherType.bloodMoon]: effectType.weather4,
 };
 const CENTER: Point = { x: 0, y: 0 };
+/** Height of banners above the centre of the screen, and their minimum distance from its top, below a boss's bar. */
+const BANNER_Y = 350;
+const BANNER_TOP = 350;
 /** Opacity of a banner during a fight. It keeps approaching zombies visible. */
 const OPACITY_IN_FIGHT = 110;
 
 /** Full-screen effects of a fight: banners and weather. */
 export class ui_gameTopEffect extends BaseView {
-  private readonly topEffectPos: Point = { x: 0, y: 350 };
   /** The current weather effect: rain, fog, night or blood moon. */
   private weather: pre_effect | null = null;
   /** Banners that were triggered while the game was paused. */
@@ -44,7 +46,8 @@ export class ui_gameTopEffect extends BaseView {
       this.pendingBanners.push(() => this.showBanner(kind, clip));
       return;
     }
-    const { node } = this.play(kind, this.topEffectPos, gameZIndex.ui_window);
+    const at = { x: 0, y: Math.min(BANNER_Y, viewport.height / 2 - BANNER_TOP) };
+    const { node } = this.play(kind, at, gameZIndex.ui_window);
     const hero = mgr_game.playerTs as gamePlayer | null;
     if (hero?.atkTarget) node.opacity = OPACITY_IN_FIGHT;
     mgr_game.playAudio(clip);
