@@ -98,7 +98,9 @@ export class gameCamera extends BaseView {
     this.on('onNightHeld', () => (this.sinceNight = 0));
     // Follow the hero through a door immediately. Otherwise, the void between streets and rooms would be visible.
     this.on('onTransmitNewMapDt', ({ roleId, type }) => {
-      if (type === enums.mover.hero && !roleId) this.lateUpdate(0);
+      if (type !== enums.mover.hero || roleId) return;
+      this.towardsBoss.x = this.towardsBoss.y = 0;
+      this.lateUpdate(0);
     });
   }
 
