@@ -342,7 +342,7 @@ it('food buys skills before and between waves, and an accidental tap on a new of
   for (const skill of Object.values(mgr_game.endLessAllSkillList)) skill.selectLimit = skill.id === 7 ? 1 : 0;
   gd.open('layer_selectSkill');
   await game.until(() => game.find('layer_selectSkill'), 'last offer');
-  game.step(0.6);
+  game.step(1.1);
   expect([0, 1, 2].map((i) => game.node(`btn_skill${i}`).active)).toEqual([true, false, false]);
   game.tap('btn_skill0');
   game.step(0.1);

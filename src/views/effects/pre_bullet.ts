@@ -41,6 +41,8 @@ const TORSO_HEIGHT = 34;
 /** Duration in seconds and colour of the sparkle after a hit. */
 const SPARKLE_TIME = 0.12;
 const SPARKLE_COLOR = 0xffe08a;
+/** Seconds over which the shots fade after the hero's death. */
+const FADE_TIME = 0.15;
 /**
  * Scale of bullets, except those of zombies. Bullets are enlarged, because most of them are only visible for a few
  * frames.
@@ -127,6 +129,7 @@ export class pre_bullet extends BaseView {
   /** Starts the flight. The node must already be at the starting position. */
   initInfo(shot: BulletDt, isPlain = false): void {
     const { mgr_game } = this.gd;
+    this.n_look.opacity = 255;
     this.bulletDt = shot;
     this.mapType = shot.mapType;
     this.hit = hitOfShot(shot);
@@ -221,7 +224,10 @@ export class pre_bullet extends BaseView {
       this.updateSparkle(dt);
       return;
     }
-    if (mgr_game.isPause) return;
+    if (mgr_game.isPause) {
+      if (mgr_game.playerTs?.roleState === enums.roleState.die) this.fadeOut(dt);
+      return;
+    }
     if (this.touched.length) this.hitNearest();
     if (!this.isUse) return;
     // The flight ends one frame late, so that the shot can still hit the units that it has reached.
@@ -241,6 +247,12 @@ export class pre_bullet extends BaseView {
     } else if (bodyType === 0 && damageType !== bulletDamageType.bomb && !this.isSpecialBullets) {
       mgr_game.setGameIndexInMainLand(node);
     }
+  }
+
+  /** After the hero's death, the remaining shots disappear. Otherwise, they would hang in the air while he falls. */
+  private fadeOut(dt: number): void {
+    this.n_look.opacity -= (255 * dt) / FADE_TIME;
+    if (this.n_look.opacity <= 0) this.delSelf();
   }
 
   private updatePosition(progress: number): void {

@@ -5,12 +5,15 @@ import { Label, Sprite, tween, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { button, card, COLOR, image, label, node, pill, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { attachEffect } from '../units/shared/attachedEffects';
 
 const { topValueType } = enums;
 const FOOD = `img/item/img_item_${topValueType.food}` as const;
 
 /** Seconds for which taps on a new offer are ignored. Such taps were meant for the previous offer or for the fight. */
 const OFFER_GUARD_TIME = 0.4;
+/** Seconds until the offer appears after a wave. Meanwhile, the player sees the last zombie fall. */
+const FALL_TIME = 0.5;
 
 const GAP = 12;
 const CARD = { w: Math.min(196, 648 / SKILLS_OFFERED - GAP), h: 330 };
@@ -57,10 +60,15 @@ export class layer_selectSkill extends BaseView {
   show(type: EnumValue<'skillOffer'> = enums.skillOffer.betweenWaves, nextFunc?: () => void): void {
     this.type = type;
     this.nextFunc = nextFunc;
-    this.selectSkill();
+    const delay = type === enums.skillOffer.betweenWaves ? FALL_TIME : 0;
+    if (delay) {
+      this.node.opacity = 0;
+      tween(this.node).delay(delay).to(0.1, { opacity: 255 }).start();
+    }
+    this.selectSkill(delay);
   }
 
-  private selectSkill(): void {
+  private selectSkill(delay = 0): void {
     const { gd, cells } = this;
     const isBeforeFirstWave = this.type === enums.skillOffer.skippedWaves;
     this.isSelect = false;
@@ -83,14 +91,14 @@ export class layer_selectSkill extends BaseView {
       price.color = food < skill.cost ? COLOR.rose : COLOR.light;
       cell.scale = 0.8;
       tween(cell)
-        .delay(i * 0.05)
+        .delay(delay + i * 0.05)
         .to(0.14, { scale: 1.04 })
         .to(0.08, { scale: 1 })
         .start();
     });
     this.isGuarded = true;
     this.unschedule(this.endGuard);
-    this.scheduleOnce(this.endGuard, OFFER_GUARD_TIME);
+    this.scheduleOnce(this.endGuard, delay + OFFER_GUARD_TIME);
   }
 
   private endGuard(): void {
@@ -105,6 +113,9 @@ export class layer_selectSkill extends BaseView {
       return;
     }
     this.isSelect = true;
+    const { mgr_game } = this.gd;
+    mgr_game.playAudio(enums.audioType.chime);
+    if (mgr_game.playerTs) attachEffect(mgr_game.playerTs.node, enums.effectType.addSpeed);
     this.continueRun();
   }
 
