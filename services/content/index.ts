@@ -52,6 +52,7 @@ function parse(text: string): unknown {
 
 /** The valid parts of a file. Never throws: a typing error must not keep players out. */
 export function readContent(file: string, report: Report): Partial<OperatorContent> {
+  if (!existsSync(file)) return {};
   let all: unknown;
   try {
     // Some editors begin a file with an invisible mark.
@@ -87,7 +88,7 @@ export const content: OperatorContent = {
 };
 
 /** The operator's own file lies beside the players, where no update changes it. Its parts replace the game's. */
-export function operatorContent(folder: string, report: Report): OperatorContent {
-  const file = join(folder, 'operator.json');
-  return existsSync(file) ? { ...content, ...readContent(file, report) } : content;
-}
+export const operatorContent = (folder: string, report: Report): OperatorContent => ({
+  ...content,
+  ...readContent(join(folder, 'operator.json'), report),
+});
