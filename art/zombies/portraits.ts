@@ -73,7 +73,7 @@ function badge(name: string | number, color: string, inner: () => string): Pictu
 
 const badges: Picture[] = [
   ...bosses.map((id) => badge(id, '#e2492f', () => `<g transform="translate(5,3)">${headIn(id, 82, 80, 'whole')}</g>`)),
-  // Badges for a defended building and for both teams of a duel. The badges of the teams are currently unused.
+  // Badges for a defended building and for both teams of a duel.
   badge(0, '#f0a51e', () => emoji('derelict-house', 12, 10, 68)),
   badge(
     1000,

@@ -56,7 +56,7 @@ export class NetworkMgr {
   /** Interval at which the queue is checked, and time after which a message is sent again. Both are in milliseconds. */
   intervalTime = 1000;
   overTime = 5000;
-  /** While this is true, new messages wait until the next response has arrived. */
+  /** While this is true, new messages wait until the next response has arrived, or until they are overdue. */
   isLock = false;
   /** Called with the header of every response. */
   dealHeadListener: ((head: AnswerHead) => void) | null = null;

@@ -1,7 +1,7 @@
-import { component, Label, ProgressBar, tween, type NodeSpec } from '../../../engine';
+import { component, Label, ProgressBar, Sprite, tween, type NodeSpec } from '../../../engine';
 import type { BossHpInfo } from '../../../libs/payloads';
 import { getBigNumString } from '../../../libs/tool/values';
-import { bar, BAR_COLOR, label, node, tag } from '../../../ui';
+import { bar, BAR_COLOR, image, label, node, tag } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 /** Ids of the health bars: the player's team and the rival's team. */
@@ -26,6 +26,7 @@ export class DuelStatus extends BaseView {
 
   override onLoad(): void {
     this.on('onUpdateBossHp', this.onUpdateBossHp);
+    for (const id of TEAMS) this.gd.gameTool.getBossHpIconImg(id, this.find(`img_team${id}`, Sprite));
   }
 
   show(): void {
@@ -69,6 +70,7 @@ export class DuelStatus extends BaseView {
 const team = (id: string, x: number, color: number): readonly NodeSpec[] => [
   label(`lbl_team${id}`, '', { style: 'name', x, y: 0, w: 250, h: 30 }),
   bar(`n_team${id}`, { x, y: -32, w: 250, h: 30, color }),
+  image(`img_team${id}`, null, { x: x + Math.sign(x) * 108, y: -30, scale: 0.56 }),
 ];
 
 export const duelStatus = node(
