@@ -120,7 +120,7 @@ export const HERO_SKILLS = {
     kind: 14,
     chance: { index: 0, max: 1 },
     summonsInDuel: { damage: 0.1, health: 0.02 },
-    attackFactorInDuel: 0.8,
+    attackFactorInDuel: 0.85,
     raisesAttack: { hero: 3, duel: 3 },
     text: () => `攻击有${formatChance(MINION_CHANCE)}概率召唤奴仆(持续5秒、上限5只、死亡爆炸)`,
   },

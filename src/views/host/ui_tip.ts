@@ -25,7 +25,7 @@ export class ui_tip extends BaseView {
     glass('n_aside', { w: 324, h: 56, left: 232, top: 141, active: false }, [
       label('lbl_aside', '', { style: 'light', w: 300, color: COLOR.gold }),
     ]),
-    glass('n_inDuel', { w: 324, h: 56, y: DUEL_Y, active: false }, [
+    glass('n_inDuel', { w: 324, h: 56, active: false }, [
       label('lbl_inDuel', '', { style: 'light', w: 300, color: COLOR.gold }),
     ]),
   ]);
@@ -40,7 +40,9 @@ export class ui_tip extends BaseView {
     const isInDuel = game.isDuel() && game.pvpIsInit && !game.isPause;
     const isAside = game.isInBattle() && !!game.playerTs && !game.isPause && !game.isDuel() && !isNightOver;
     this.find('n_band').active = !isAside && !isInDuel;
-    this.find('n_inDuel').active = isInDuel;
+    const n_inDuel = this.find('n_inDuel');
+    n_inDuel.y = DUEL_Y - this.node.y;
+    n_inDuel.active = isInDuel;
     const n_aside = this.find('n_aside');
     if (game.gameModeTimeNum > 0) n_aside.getComponent(Edges)!.top! += CLOCK_HEIGHT;
     n_aside.active = isAside;

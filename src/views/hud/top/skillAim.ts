@@ -23,12 +23,10 @@ export class SkillAim extends BaseView {
   show(isShown: boolean): void {
     if (isShown === this.node.active) return;
     this.node.active = isShown;
-    const { roleSkillDt0: skill, roleSkillDt2: charges } = this.gd.mgr_game;
+    const { roleSkillDt0: skill } = this.gd.mgr_game;
     if (!isShown) return;
     this.hideAim();
-    this.lbl_charges.text = `x${charges}`;
-    // In a duel, the player has to drag, because a tap would hit the empty middle of the field.
-    this.find('lbl_drag', Label).text = this.gd.mgr_game.isDuel() ? '拖动瞄准' : '';
+    this.showCharges();
     if (!skill) return;
     this.gd.gameTool.getRoleSkillBtnUi(skill, this.getComponent(Sprite)!);
     this.gd.gameTool.getRoleSkillRangeUi(skill, 2, this.find('n_ring', Sprite));
@@ -53,7 +51,15 @@ export class SkillAim extends BaseView {
     const isFire = isLetGo && !this.isCancelled(this.node.toLocal(event.x, event.y));
     this.hideAim();
     this.emit('onShowRoleSkillRange', { ratio: 0, rate: null, isShow: false, isFire });
-    this.lbl_charges.text = `x${mgr_game.roleSkillDt2}`;
+    this.showCharges();
+  }
+
+  private showCharges(): void {
+    const { mgr_game } = this.gd;
+    const charges = mgr_game.roleSkillDt2;
+    this.lbl_charges.text = `x${charges}`;
+    // In a duel, the player has to drag, because a tap would hit the empty middle of the field.
+    this.find('lbl_drag', Label).text = mgr_game.isDuel() && charges > 0 ? '拖动瞄准' : '';
   }
 
   private isCancelled({ x, y }: Point): boolean {

@@ -1,7 +1,7 @@
 import { fighterStatSources, type StatSources } from '../../../center/heroBuild';
 import type { LineupFighter } from '../../../center/gameTool/lineups';
 import { weaponFamily, defines, enums, heroSkillOf } from '../../../configs';
-import { env } from '../../../engine';
+import { env, tween } from '../../../engine';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { sides } from '../shared/foes';
 import { scheduleUnpaused } from '../shared/gameTime';
@@ -19,8 +19,9 @@ const COLLIDER_RADIUS = 30;
  * don't all shoot at the same moment.
  */
 const FIRST_ATTACK = { from: 0.5, to: 1.1 };
-/** Seconds for which a dead hero stays on the field. */
+/** Seconds for which a dead hero stays on the field. He fades during the last `FADE_TIME` seconds. */
 const CORPSE_TIME = 0.9;
+const FADE_TIME = 0.2;
 /** Speed at which a black hole drags a hero, as a fraction of his own speed. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
 /** Damage factors that balance the guns. In duels, every gun reaches every enemy. */
@@ -178,6 +179,10 @@ export abstract class Duelist extends HeroUnit {
       this.clearMySelf();
       if (isLast) mgr_game.endDuel(side);
     };
+    tween(this.node)
+      .delay(CORPSE_TIME - FADE_TIME)
+      .to(FADE_TIME, { opacity: 0 })
+      .start();
     scheduleUnpaused(this, vanish, CORPSE_TIME);
   }
 
