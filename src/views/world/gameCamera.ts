@@ -43,9 +43,10 @@ const FIRST_STEP: Point = { x: -120, y: 0 };
 
 /**
  * When the first zombies of a night arrive, the camera glances towards the nearest one, but moves no farther than
- * `far`. The other values are the seconds to move there, stay and return.
+ * `far`. While a hint is open, it moves less, because the hint would otherwise cover the hero. The other values are the
+ * seconds to move there, stay and return.
  */
-const GLANCE = { far: 230, there: 0.6, stay: 0.5, back: 0.5 };
+const GLANCE = { far: 230, farWithHint: 60, there: 0.6, stay: 0.5, back: 0.5 };
 const GLANCE_TIME = GLANCE.there + GLANCE.stay + GLANCE.back;
 
 /**
@@ -181,12 +182,14 @@ export class gameCamera extends BaseView {
 
   /** Stores the camera's offset towards the nearest zombie in `glance`. Returns false if there is no zombie. */
   private findFoe(hero: Node): boolean {
-    const { allloadMon, inMapType } = this.gd.mgr_game;
-    const found = this.gd.mgr_game.getMonByNearest(Infinity, hero, inMapType);
+    const { mgr_game } = this.gd;
+    const { allloadMon, inMapType } = mgr_game;
+    const found = mgr_game.getMonByNearest(Infinity, hero, inMapType);
     const foe = found === null ? undefined : allloadMon.get(found)?.ts.node;
     if (!foe) return false;
     const foeDistance = distance(foe, hero);
-    const ratio = Math.min(GLANCE.far, foeDistance) / (foeDistance || 1);
+    const far = mgr_game.curResponseGuideIndex === null ? GLANCE.far : GLANCE.farWithHint;
+    const ratio = Math.min(far, foeDistance) / (foeDistance || 1);
     this.glance.x = (foe.x - hero.x) * ratio;
     this.glance.y = (foe.y - hero.y) * ratio;
     return true;
