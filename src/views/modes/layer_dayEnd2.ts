@@ -40,7 +40,7 @@ export class layer_dayEnd2 extends ResultView {
     label('lbl_names', '', { y: 112, w: 580 }),
     tag('n_best', '新纪录', { y: 114, active: false }),
     section('lbl_loot', '关卡获得', { y: 68 }),
-    list('n_rewardList', { w: WIDTH, h: 240, y: -82, columns: COLUMNS, gap: GAP, pad: 6 }),
+    list('n_rewardList', { w: WIDTH, h: 254, y: -89, columns: COLUMNS, gap: GAP, pad: 6 }),
     label('lbl_note', '', { w: 560, h: 80, y: -70 }),
     defeatHintList({ y: -252 }),
     label('lbl_rank', '', { style: 'heading', y: -164, w: 560, color: COLOR.good }),
