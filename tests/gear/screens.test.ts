@@ -73,6 +73,23 @@ it('details of a better piece show the change in stats, and one tap refunds the 
   expect([game.node('n_leftLevels').live, game.errors]).toEqual([false, []]);
 });
 
+it('details of a weapon show how often the hero would attack with it', async () => {
+  await start();
+  const { gd } = game;
+  const guns = Object.values(gd.mgr_table.getT_weaponConfig()).filter(({ type }) => type === enums.weaponType.ranged);
+  const withInterval = (seconds: number): number => gd.addWeapon(guns.find(({ atkSpeed }) => atkSpeed === seconds)!.id);
+  gd.useGear(equipType.lrW, withInterval(0.5));
+  await game.open('ui_equip');
+  const textFor = async (seconds: number): Promise<string | null> => {
+    await game.open('layer_equipDetails', equipType.lrW, withInterval(seconds));
+    const text = game.node('lbl_attackRate').live ? game.text('lbl_attackRate') : null;
+    game.tap('layer_equipDetails/btn_close');
+    game.step(0.5);
+    return text;
+  };
+  expect([await textFor(1), await textFor(0.5)]).toEqual(['每秒出手2次，变成1次', null]);
+});
+
 it("a finger that stays on the arrow to the next hero doesn't change who equips the piece on the screen", async () => {
   await start();
   const { gd } = game;

@@ -23,7 +23,7 @@ import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showFailure } from '../shop/showFailure';
-import { exchange, showExchange } from './details/exchange';
+import { attackRateText, exchange, showExchange } from './details/exchange';
 import { detailsOf, type PieceDetails } from './details/pieceDetails';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
@@ -83,6 +83,7 @@ export class layer_equipDetails extends BaseView {
         node('n_sultList', { w: WIDTH }, suitLines, [component(Layout, { type: 'column' })]),
         section('lbl_exchange', '换上后'),
         exchange('n_exchange', WIDTH),
+        label('lbl_attackRate', '', { w: WIDTH, size: 24, color: COLOR.soft }),
         label('lbl_levelsLeft', '', { w: WIDTH, size: 24, color: COLOR.soft }),
         row(
           'n_costList',
@@ -217,6 +218,8 @@ export class layer_equipDetails extends BaseView {
     const isForHero = role >= 0 && !!levelInfo && kind !== prop;
     const isShown = isForHero && showExchange(gd, this.find('n_exchange'), role, kind as GearKind, eUId);
     for (const name of ['n_lbl_exchange', 'n_exchange']) this.setShown(name, isShown);
+    const rate = isShown ? attackRateText(gd, role, kind as GearKind, eUId) : '';
+    this.setShown('lbl_attackRate', !!rate).getComponent(Label)!.text = rate;
     const worn = isShown ? gd.gameTool.levelInfoOf(kind, gd.heroOf(role)[GEAR_FIELDS[kind as GearKind]]) : null;
     const level = worn ? gd.gameTool.getLevelByRefund(worn, levelInfo!) : 0;
     // The replaced piece keeps its levels, so the exchange may look like a loss. The hint names the level that the new

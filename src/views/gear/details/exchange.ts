@@ -1,5 +1,6 @@
 import type { GD } from '../../../center/GD';
 import { GEAR_FIELDS, type GearKind } from '../../../center/hub/gear';
+import { enums } from '../../../configs';
 import { component, Label, Layout, type Node, type NodeSpec } from '../../../engine';
 import { roundUp } from '../../../libs/tool/values';
 import { COLOR, node } from '../../../ui';
@@ -33,4 +34,17 @@ export function showExchange(gd: GD, cells: Node, uid: number, kind: GearKind, k
     text.color = change < 0 ? COLOR.bad : COLOR.good;
     return cell.active;
   }).includes(true);
+}
+
+/**
+ * Compares how often the hero would attack with his own weapon and with another one. A weapon with a lower attack can be
+ * the stronger one. Returns "" for the same speed, and for other gear.
+ */
+export function attackRateText(gd: GD, uid: number, kind: GearKind, key: number): string {
+  const isWeapon = kind === enums.equipType.meleeW || kind === enums.equipType.lrW;
+  const [worn, other] = [gd.heroOf(uid)[GEAR_FIELDS[kind]], key].map((one) => {
+    const weapon = isWeapon ? gd.mgr_table.getT_weaponConfig()[gd.pieceOf(kind, one)!.type] : null;
+    return weapon ? Number((1 / weapon.atkSpeed).toFixed(1)) : 0;
+  });
+  return worn === other ? '' : `每秒出手${worn}次，变成${other}次`;
 }
