@@ -1,13 +1,12 @@
 import type { TopValueType } from '../../configs';
 import { Label, Sprite } from '../../engine';
-import { button, image, label, popup } from '../../ui';
+import { button, image, label, popup, row } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 /** Asks whether the player wants to spend gems to unlock the next check-in day early. */
 export class layer_celebrateTips extends BaseView {
   static readonly prefab = popup({ name: 'layer_celebrateTips', w: 520, title: '提前解锁' }, [
-    image('img_item', null, { w: 110, h: 110 }),
-    label('lab_desc', '', { style: 'heading' }),
+    row('n_cost', [label('lab_desc', '', { style: 'heading' }), image('img_item', null, { w: 56, h: 56 })], { h: 72 }),
     button('btn_yes', '立即解锁'),
   ]);
 

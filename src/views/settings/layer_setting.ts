@@ -47,7 +47,7 @@ const main = node('view_setting', {}, [
   ),
   section('documents', '协议与隐私', { y: -76 }),
   ...DOCUMENTS.map(([name, text], i) =>
-    card(name, { w: 290, h: 80, x: i % 2 ? 151 : -151, y: -146 - (i >> 1) * 88 }, [
+    card(name, { w: 284, h: 80, x: i % 2 ? 154 : -154, y: -146 - (i >> 1) * 88 }, [
       label('lbl', text, { size: 24, y: 2, color: COLOR.strong }),
     ]),
   ),

@@ -7,12 +7,15 @@ import { priceOf, Checkout } from './checkout';
 
 const GEMS = pictureVariants.pre_shopItem2.img_iconList;
 
+/** The panel opens together with a toast, which must not cover its title. */
+const BELOW_TOAST = -110;
+
 /**
  * Offers a pack of gems to players who don't have enough. Each purchase unlocks a better pack until the best one is
  * reached.
  */
 export class layer_newPlayerGift extends BaseView {
-  static readonly prefab = popup({ name: 'layer_newPlayerGift', w: 540, title: '钻石礼包' }, [
+  static readonly prefab = popup({ name: 'layer_newPlayerGift', w: 540, y: BELOW_TOAST, title: '钻石礼包' }, [
     well('n_gems', { w: 420, h: 250 }, [
       image('img_gems', null, { y: 34, scale: 1.3 }),
       label('lab_num', '', { style: 'big', y: -82 }),

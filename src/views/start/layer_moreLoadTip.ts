@@ -8,7 +8,7 @@ const OTHER_DEVICE_TIP = '可能已在其他设备登录，会继续较新的进
 /** Explains why the game can't continue. The player can only quit. */
 export class layer_moreLoadTip extends BaseView {
   static readonly prefab = popup({ name: 'layer_moreLoadTip', w: 600, h: 520, title: '提示', close: null }, [
-    roundButton('n_symbol', 'info', { y: 96, w: 96, h: 96 }),
+    roundButton('n_symbol', 'info', { y: 84, w: 80, h: 80 }),
     label('lbl_tip', '', { style: 'heading', size: 30, lineHeight: 46, y: -24, w: 520, h: 110 }),
     label('lbl_why', '', { style: 'note', y: -86, w: 520 }),
     button('btn_ok', '确定', { y: -166 }),

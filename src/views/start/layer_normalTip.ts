@@ -9,7 +9,7 @@ export class layer_normalTip extends BaseView {
   static readonly prefab = popup(
     { name: 'layer_normalTip', w: 600, h: 520, title: '提示', dimmerName: 'n_touchLimit' },
     [
-      roundButton('n_symbol', 'info', { y: 100, w: 96, h: 96 }),
+      roundButton('n_symbol', 'info', { y: 86, w: 80, h: 80 }),
       label('n_ruler', '', { style: 'paragraph', size: 28, y: -22, w: 470, h: 130, color: COLOR.strong }),
       button('btn_ok', '确定', { y: -166 }),
     ],

@@ -1,6 +1,7 @@
 import { CAMERA_FOLLOW, CAMERA_ROAM, type FieldUnit } from '../../center/gameMgr/state';
 import { enums, type ResponseGuideStep } from '../../configs';
-import { Camera, component, distance, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
+import { Camera, component, distance, tween, viewport } from '../../engine';
+import type { Node, NodeSpec, Point, Tween } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { shakeOffset } from './shake';
 
@@ -38,6 +39,8 @@ const EDGE_LOOK_UP = 0.45;
 const HIGHEST_SIGN_Y = 570;
 /** Returns the height of the camera above the centre of the camp. `campUiTopY` is the lower edge of the upper bars. */
 export const campCameraY = (campUiTopY: number): number => Math.max(HIGHEST_SIGN_Y - campUiTopY, 0);
+/** Seconds for moving to a building in the camp. */
+const GLIDE_TIME = 0.45;
 /** Camera position for the first step of the tutorial. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
@@ -74,6 +77,7 @@ export class gameCamera extends BaseView {
   private readonly position: Point = { x: this.node.x, y: this.node.y };
   /** Whether the camera shows the centre of the camp and the player hasn't moved it since. */
   private isCentered = false;
+  private glide: Tween<Point> | null = null;
   private readonly ahead: Point = { x: 0, y: 0 };
   private readonly glance: Point = { x: 0, y: 0 };
   /** The boss in view, and the camera's offset towards him. */
@@ -209,6 +213,7 @@ export class gameCamera extends BaseView {
   private pan({ x, y }: Point): void {
     if (this.gd.mgr_game.cameraType !== CAMERA_ROAM) return;
     this.isCentered = false;
+    this.glide?.stop();
     this.position.x -= x / this.camera.zoom;
     this.position.y -= y / this.camera.zoom;
   }
@@ -229,8 +234,18 @@ export class gameCamera extends BaseView {
 
   private moveTo({ x, y }: Point): void {
     this.isCentered = false;
+    this.glide?.stop();
     this.position.x = x;
     this.position.y = y;
+  }
+
+  private glideTo({ x, y }: Point): void {
+    this.isCentered = false;
+    this.glide?.stop();
+    // With these control points, the movement starts and ends slowly.
+    this.glide = tween(this.position, this.node)
+      .curve(GLIDE_TIME, { ...this.position }, { x, y }, x, y)
+      .start();
   }
 
   private onInGuide(): void {
@@ -240,7 +255,7 @@ export class gameCamera extends BaseView {
   /** Moves the camera to the clinic when its hint starts, because the bars might otherwise cover the clinic. */
   private onInResponseGuide(step: ResponseGuideStep): void {
     const room = this.gd.mgr_game.guideMaskPos[step];
-    if (step === enums.responseGuide.addHp && room) this.moveTo(room);
+    if (step === enums.responseGuide.addHp && room) this.glideTo(room);
   }
 
   override lateUpdate(dt: number): void {

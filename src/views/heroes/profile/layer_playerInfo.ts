@@ -198,7 +198,7 @@ export class layer_playerInfo extends BaseView {
       const [stat, amount] = text.split('_');
       const { icon, text: value } = bonusText(stat, stat === 'critDamage' ? Number(amount) : Math.ceil(Number(amount)));
       this.find(`n_stat${i}`).children[0].getComponent(Sprite)!.picture = picturePath(icon);
-      this.find(`lbl_stat${i}`, Label).text = `:${value}`;
+      this.find(`lbl_stat${i}`, Label).text = `+${value}`;
     });
   }
 
