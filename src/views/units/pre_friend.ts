@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
-import { distance, tween, type Node, type Point } from '../../engine';
+import { distance, type Node, type Point } from '../../engine';
 import { heroPrefab } from './hero/heroPrefab';
-import { HeroUnit } from './hero/heroUnit';
+import { CORPSE_TIME, HeroUnit } from './hero/heroUnit';
 import { AI_ESCORT, HeroAi } from './hero/ai';
 import { FIGHTER_RULES } from './hero/fighterRules';
 
@@ -12,9 +12,6 @@ import { FIGHTER_RULES } from './hero/fighterRules';
 const OCCLUDING_DISTANCE = 60;
 const OCCLUDING_OPACITY = 140;
 const FADE_SPEED = 900;
-/** Seconds for which a dead companion lies on the ground, and seconds over which he then fades. */
-const CORPSE_TIME = 0.9;
-const CORPSE_FADE_TIME = 0.3;
 
 /** One of the player's other heroes, controlled by the AI. */
 export class pre_friend extends HeroUnit {
@@ -97,12 +94,8 @@ export class pre_friend extends HeroUnit {
       gd.delGameModeList(gd.mgr_game.gameModeType, id);
     }
     this.leave();
-    this.fall();
-    tween(node)
-      .delay(CORPSE_TIME)
-      .to(CORPSE_FADE_TIME, { opacity: 0 })
-      .call(() => node.destroy())
-      .start();
+    this.fallAndFade();
+    this.scheduleOnce(() => node.destroy(), CORPSE_TIME);
   }
 
   override clearMySelf(): void {

@@ -1,12 +1,12 @@
 import { fighterStatSources, type StatSources } from '../../../center/heroBuild';
 import type { LineupFighter } from '../../../center/gameTool/lineups';
 import { weaponFamily, defines, enums, heroSkillOf } from '../../../configs';
-import { env, tween } from '../../../engine';
+import { env } from '../../../engine';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { sides } from '../shared/foes';
 import { scheduleUnpaused } from '../shared/gameTime';
 import { effectOn } from '../shared/attachedEffects';
-import { HeroUnit } from './heroUnit';
+import { CORPSE_TIME, HeroUnit } from './heroUnit';
 import { AI_DUEL, HeroAi } from './ai';
 import { PHANTOM_IDS } from './skin';
 
@@ -19,9 +19,6 @@ const COLLIDER_RADIUS = 30;
  * don't all shoot at the same moment.
  */
 const FIRST_ATTACK = { from: 0.5, to: 1.1 };
-/** Seconds for which a dead hero stays on the field. He fades during the last `FADE_TIME` seconds. */
-const CORPSE_TIME = 0.9;
-const FADE_TIME = 0.2;
 /** Speed at which a black hole drags a hero, as a fraction of his own speed. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
 /** Damage factors that balance the guns. In duels, every gun reaches every enemy. */
@@ -171,7 +168,7 @@ export abstract class Duelist extends HeroUnit {
     // The last hero's death opens the result screen, so it needs no message.
     if (!this.isRival && mgr_game.pvpRoleList[0] > 1) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
     this.leave();
-    this.fall();
+    this.fallAndFade();
     const side = this.isRival ? 1 : 0;
     const isLast = mgr_game.isDeathRole(side);
     // The duel ends only after the last hero's body has disappeared.
@@ -179,10 +176,6 @@ export abstract class Duelist extends HeroUnit {
       this.clearMySelf();
       if (isLast) mgr_game.endDuel(side);
     };
-    tween(this.node)
-      .delay(CORPSE_TIME - FADE_TIME)
-      .to(FADE_TIME, { opacity: 0 })
-      .start();
     scheduleUnpaused(this, vanish, CORPSE_TIME);
   }
 

@@ -5,7 +5,7 @@ import type { RoleStats } from '../../../center/gameTool/heroRules';
 import type { PropSkills, NumbersBySkill, LaserAndWaveBonuses } from '../../../center/gameTool/skills';
 import type { FieldHero } from '../../../center/gameMgr/state';
 import { enums, type AudioType, type Dir, type MapType } from '../../../configs';
-import { CircleCollider, ProgressBar, Skeleton, type Collider, type Node, type Point } from '../../../engine';
+import { CircleCollider, ProgressBar, Skeleton, tween, type Collider, type Node, type Point } from '../../../engine';
 import type { MemberMove, RoleSkillEntry, SkillEntry } from '../../../libs/payloads';
 import { BaseView } from '../../host/baseView';
 import { bomb } from '../attack/bomb';
@@ -26,6 +26,9 @@ import { weapon } from './weapon';
 
 const { dir, gameMode, mapType, mover, roleState, weaponType } = enums;
 
+/** Seconds for which a dead hero stays on the field. He fades during the last `FADE_TIME` seconds. */
+export const CORPSE_TIME = 0.9;
+const FADE_TIME = 0.2;
 /** Height of a hero's centre above his feet. */
 const CENTER_HEIGHT = 33;
 
@@ -258,6 +261,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   protected fall(): void {
     this.pre_hp.node.active = this.pre_shield.node.active = false;
     this.spineEffect.fall();
+  }
+  /** Makes the hero fall. His body is invisible after `CORPSE_TIME`. */
+  protected fallAndFade(): void {
+    this.fall();
+    tween(this.node)
+      .delay(CORPSE_TIME - FADE_TIME)
+      .to(FADE_TIME, { opacity: 0 })
+      .start();
   }
 
   private onGamePause(): void {
