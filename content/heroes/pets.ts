@@ -1,4 +1,4 @@
-import { defines } from '../../src/configs';
+import { CHALLENGES, defines, enums } from '../../src/configs';
 import { table } from '../table';
 
 export interface PetRow {
@@ -30,8 +30,14 @@ export interface PetSkillRow {
   imgName?: string;
 }
 
-/** All modes except the bridge. */
-const MODES_WITH_PETS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17];
+const { gameMode } = enums;
+
+/** All modes except the bridge. New daily challenges have no name in `gameMode`. */
+const MODES_WITH_PETS = [
+  ...new Set<number>([...Object.values(gameMode), ...Object.values(CHALLENGES).map(({ mode }) => mode)]),
+]
+  .filter((mode) => mode !== gameMode.brokenBridge)
+  .sort((a, b) => a - b);
 
 const pets: Record<number, PetRow> = {
   1: {
