@@ -17,6 +17,8 @@ const CENTER: Point = { x: 0, y: 0 };
 /** Height of banners above the centre of the screen, and their minimum distance from its top, below a boss's bar. */
 const BANNER_Y = 350;
 const BANNER_TOP = 350;
+/** Place and scale of banners in a duel. There, below the field, they don't hide any fighters. */
+const BANNER_IN_DUEL = { x: 0, y: -410, scale: 0.6 };
 /** Opacity of a banner during a fight. It keeps approaching zombies visible. */
 const OPACITY_IN_FIGHT = 110;
 
@@ -46,8 +48,9 @@ export class ui_gameTopEffect extends BaseView {
       this.pendingBanners.push(() => this.showBanner(kind, clip));
       return;
     }
-    const at = { x: 0, y: Math.min(BANNER_Y, viewport.height / 2 - BANNER_TOP) };
-    const { node } = this.play(kind, at, gameZIndex.ui_window);
+    const aboveFight = { x: 0, y: Math.min(BANNER_Y, viewport.height / 2 - BANNER_TOP), scale: 1 };
+    const { scale, ...at } = mgr_game.isDuel() ? BANNER_IN_DUEL : aboveFight;
+    const { node } = this.play(kind, at, gameZIndex.ui_window, scale);
     const hero = mgr_game.playerTs as gamePlayer | null;
     if (hero?.atkTarget) node.opacity = OPACITY_IN_FIGHT;
     mgr_game.playAudio(clip);
@@ -73,7 +76,7 @@ export class ui_gameTopEffect extends BaseView {
       this.weather.node.opacity = targetType === mapType.room ? 0 : 255;
   }
 
-  private play(kind: EffectType, at: Point, zIndex: number): pre_effect {
-    return playEffect(this.node.parent!, at, kind, { mapType: mapType.outMap, zIndex });
+  private play(kind: EffectType, at: Point, zIndex: number, scale = 1): pre_effect {
+    return playEffect(this.node.parent!, at, kind, { mapType: mapType.outMap, zIndex, scale });
   }
 }

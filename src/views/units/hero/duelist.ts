@@ -169,6 +169,8 @@ export abstract class Duelist extends HeroUnit {
     if (!this.isRival && mgr_game.pvpRoleList[0] > 1) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
     this.leave();
     this.fallAndFade();
+    // The outline would show through the fading figure.
+    this.find('n_edge').active = false;
     const side = this.isRival ? 1 : 0;
     const isLast = mgr_game.isDeathRole(side);
     // The duel ends only after the last hero's body has disappeared.
