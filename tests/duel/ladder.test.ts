@@ -69,6 +69,7 @@ it('a player opens the arena from the map, sets up a team, wins a duel and gets 
   game.tap('layer_dayEnd2/btn_close');
   await game.until(() => game.find('ui_pvp'));
   await game.wait(1);
+  expect(game.find('layer_dayEnd2')).toBeNull();
   expect([ownPlace(game), gd.netData.pvpModeDt.curUseNum]).toEqual(['47', 1]);
   const points = gd.netData.pvpPoint;
 
@@ -143,6 +144,22 @@ it('an unreachable arena shows a message, and opens when the connection is back'
   env.fetch = fetch;
   game.tap('btn_pvp');
   await game.until(() => game.find('ui_pvp'));
+});
+
+it("if the arena can't be reached after a duel, the result closes and the player is in the camp", async () => {
+  const game = await toArena();
+  await sendTeam(game);
+  game.tap(rowOf(game, 46).findDeep('btn_fight')!);
+  await game.until(() => game.find('layer_dayEnd2'));
+  await game.wait(1);
+  const { fetch } = env;
+  env.fetch = (_, init) => neverAnswer(init!.signal!);
+  game.tap('layer_dayEnd2/btn_close');
+  await game.wait(2);
+  expect(game.find('layer_dayEnd2')).not.toBeNull();
+  await game.until(() => !game.find('layer_dayEnd2'));
+  expect([game.find('ui_pvp'), game.gd.mgr_game.curUiWindow]).toEqual([null, enums.uiWindowType.camp]);
+  env.fetch = fetch;
 });
 
 /** Length of a duel in milliseconds. Ladders reject wins that are reported much sooner. */
