@@ -77,7 +77,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   elites: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // Used from the third chapter on. Most zombies run (`pack`) or throw things (`barrage`). There are fewer of them to
   // compensate.
-  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 2], isRush: true },
+  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 2.3], isRush: true },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   bossEve: {
     street: 0.75,
@@ -242,7 +242,7 @@ export const waveLevel = (day: number): number => {
 const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [0.95, 0.95],
   [1.4, 1.75],
-  [1.9, 3.25],
+  [2, 3.35],
   [2.6, 3.3],
 ];
 export const rushLevel = (day: number): number => Math.round(zombieLevel(day) * byProgress(RUSH_LEVELS, day));
@@ -250,9 +250,9 @@ export const rushLevel = (day: number): number => Math.round(zombieLevel(day) * 
 /** Factor for the number of zombies in a rush by chapter, on the first day and on the day of the boss. */
 const RUSH_SIZES: readonly (readonly [first: number, last: number])[] = [
   [1, 1],
-  [1.4, 1.95],
-  [1.1, 1.8],
-  [1.9, 1.7],
+  [1.5, 1.6],
+  [1, 1.95],
+  [1.6, 1.75],
 ];
 export const rushSize = (day: number): number => byProgress(RUSH_SIZES, day);
 
