@@ -243,7 +243,7 @@ const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [0.95, 0.95],
   [1.4, 1.75],
   [2, 3.35],
-  [2.6, 3.3],
+  [2.6, 3.7],
 ];
 export const rushLevel = (day: number): number => Math.round(zombieLevel(day) * byProgress(RUSH_LEVELS, day));
 
@@ -252,7 +252,7 @@ const RUSH_SIZES: readonly (readonly [first: number, last: number])[] = [
   [1, 1],
   [1.5, 1.6],
   [1, 1.95],
-  [1.6, 1.75],
+  [1.6, 1.4],
 ];
 export const rushSize = (day: number): number => byProgress(RUSH_SIZES, day);
 

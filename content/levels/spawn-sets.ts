@@ -74,7 +74,7 @@ const RUNNERS = [
   [13, 15],
   [15, 13],
   [15, 22, 10],
-  [32, 39, 10],
+  [39, 32, 10],
 ];
 /**
  * The zombie that leads the rush of a day. Rushes alternate between the runners that were introduced on earlier days.
