@@ -93,10 +93,6 @@ export class PictureRenderer {
     const font = svg.includes('<text')
       ? fontOptions(await (this.font ??= displayFontFile(this.cache)))
       : { loadSystemFonts: false };
-    try {
-      return await runJob('picture', { to, svg, font, keepsEmptyMargin: !!p.slice }, svg.length + MIN_WEIGHT);
-    } catch (error) {
-      throw new Error(`${p.path}: ${error instanceof Error ? error.message : error}`);
-    }
+    return runJob('picture', { to, svg, font, keepsEmptyMargin: !!p.slice }, svg.length + MIN_WEIGHT);
   }
 }

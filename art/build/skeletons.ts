@@ -14,9 +14,7 @@ export function skeletonData(source: SkeletonSource, frameOf: (part: Part) => st
       const { picture, ...place } = part;
       const size = typeof picture === 'string' ? { w: part.width, h: part.height } : picture;
       if (size.w === undefined || size.h === undefined) {
-        throw new Error(
-          `${source.path}: part ${slot}/${name} refers to a picture by its path, so it needs a width and a height`,
-        );
+        throw new Error(`part ${slot}/${name} refers to a picture by its path, so it needs a width and a height`);
       }
       const data: AttachmentData = {
         ...place,
