@@ -37,7 +37,7 @@ export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, Tuto
   [guide.game6]: { text: guideText.game6, spotlight: [130, 130] },
   [guide.game7]: { text: guideText.game7, spotlight: [220, 100] },
   [guide.game8]: { text: guideText.game8, spotlight: [144, 136], offset: [0, -40] },
-  [guide.game9]: { text: guideText.game9, spotlight: [350, 126] },
+  [guide.game9]: { text: guideText.game9, spotlight: [350, 112], offset: [0, 4] },
   [guide.game10]: { text: guideText.game9, spotlight: [320, 126] },
 
   [responseGuide.autoAtk]: { text: responseGuideText.autoAtk, showsWalking: true, closesByItself: true },
