@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type UiName } from '../../src/configs';
-import { input, viewport, type Node } from '../../src/engine';
+import { input, scenes, viewport, type Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { boot, type TestGame } from '../../headless/harness';
 
@@ -45,6 +45,33 @@ describe('a tutorial step', () => {
     expect([game.node('ui_guide/n_mask').live, game.node('ui_guide/n_talk').live]).toEqual([false, false]);
     game.gd.emit('onGuideDone', guide.game10);
     expect(overlay()).toBeNull();
+  });
+
+  it('appears a moment after the camp, but blocks other taps from the beginning', async () => {
+    mgr_game.inGuide(guide.game5);
+    scenes.isGameCovered = true;
+    await openOverlay();
+    scenes.isGameCovered = false;
+    game.step(0.5);
+    expect([game.node('n_finger').live, canTouchShop()]).toEqual([false, false]);
+    game.step(0.5);
+    expect(game.node('n_finger').live).toBe(true);
+  });
+
+  it("doesn't offer gems for sale", async () => {
+    mgr_game.inGuide(guide.game4);
+    game.gd.open('ui_weaponWorkshop');
+    await game.until(() => game.find('ui_weaponWorkshop'));
+    const opensOffer = async (): Promise<boolean> => {
+      game.step(1);
+      game.tap('btn_gacha_normal');
+      await game.wait(0.5);
+      return !!game.find('layer_newPlayerGift');
+    };
+    Object.assign(game.gd.netData, { blueKey: 0, gem: 0 });
+    expect(await opensOffer()).toBe(false);
+    mgr_game.curGuideIndex = null;
+    expect(await opensOffer()).toBe(true);
   });
 
   it('lets the player leave after several taps beside the target', async () => {

@@ -1,6 +1,6 @@
 import { enums, type EnumValue } from '../../configs';
-import { env, Label, ScrollView } from '../../engine';
-import { card, HEADER, list, node, popup, screen, well } from '../../ui';
+import { component, env, Label, ScrollView } from '../../engine';
+import { card, HEADER, list, node, OpeningAnimation, popup, screen, well } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showFormattedText } from './formattedText';
 
@@ -25,16 +25,21 @@ const IN_GAME = { layout: 'n_inGame', title: 'lbl_title', content: 'n_userYinLis
 const AT_START = { layout: 'n_start', title: 'lbl_title1', content: 'n_userYinList2', list: 'n_scr1', w: 612 };
 
 export class layer_agreement extends BaseView {
-  static readonly prefab = node('layer_agreement', {}, [
-    popup({ name: IN_GAME.layout, w: 696, h: 1040, title: '隐私协议' }, [
-      well('n_well', { w: 648, h: 872, y: -38 }),
-      list(IN_GAME.list, { w: 648, h: 852, y: -38, content: IN_GAME.content, gap: 10, pad: 18 }),
-    ]),
-    screen({ name: AT_START.layout, title: '隐私协议', titleName: AT_START.title, back: 'btn_close1' }, [
-      card('n_paper', { left: 16, right: 16, top: HEADER + 12, bottom: 16, w: 688, h: 1100 }),
-      list(AT_START.list, { w: 688, top: HEADER + 24, bottom: 28, content: AT_START.content, gap: 12, pad: 24 }),
-    ]),
-  ]);
+  static readonly prefab = node(
+    'layer_agreement',
+    {},
+    [
+      popup({ name: IN_GAME.layout, w: 696, h: 1040, title: '隐私协议' }, [
+        well('n_well', { w: 648, h: 872, y: -38 }),
+        list(IN_GAME.list, { w: 648, h: 852, y: -38, content: IN_GAME.content, gap: 10, pad: 18 }),
+      ]),
+      screen({ name: AT_START.layout, title: '隐私协议', titleName: AT_START.title, back: 'btn_close1' }, [
+        card('n_paper', { left: 16, right: 16, top: HEADER + 12, bottom: 16, w: 688, h: 1100 }),
+        list(AT_START.list, { w: 688, top: HEADER + 24, bottom: 28, content: AT_START.content, gap: 12, pad: 24 }),
+      ]),
+    ],
+    [component(OpeningAnimation, { isPanel: true, fixed: [IN_GAME.layout, AT_START.layout] })],
+  );
 
   private readonly layouts = [IN_GAME, AT_START].map((names) => ({
     node: this.find(names.layout),
