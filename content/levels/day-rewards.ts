@@ -74,7 +74,7 @@ const OWN_SUPPLIES_DAY = 9;
 const CAMP_SUPPLIES_DAY = 30;
 const food = (day: number): number => (day < OWN_SUPPLIES_DAY ? 60 : 10);
 /** Rewards contain bandages on the first days, and again in weeks when players find too few. */
-const bandages = (day: number): number => Number(day < OWN_SUPPLIES_DAY || (day > 45 && day <= 96));
+const bandages = (day: number): number => (day < OWN_SUPPLIES_DAY ? 1 : day > 45 && day <= 96 ? 4 : 0);
 /** Early rewards contain more bullets. Players depend on their gun at first, because good blades are still rare. */
 const bullets = (day: number): number =>
   day < OWN_SUPPLIES_DAY ? 60 + 5 * day : day <= CAMP_SUPPLIES_DAY ? 180 : Math.max(20, 100 - 0.6 * day);

@@ -77,7 +77,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   elites: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // Used from the third chapter on. Most zombies run (`pack`) or throw things (`barrage`). There are fewer of them to
   // compensate.
-  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 2.3], isRush: true },
+  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 1.7], isRush: true },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   bossEve: {
     street: 0.75,
