@@ -71,7 +71,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     rooms: 0.3,
     doors: 1,
     mix: { plain: 75, fast: 15, ranged: 10 },
-    waves: [[25, 60, 95], 2],
+    waves: [[25, 60, 95], 1.9],
     isRush: true,
   },
   elites: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
@@ -240,7 +240,7 @@ export const waveLevel = (day: number): number => {
  * outgrow runners faster than other zombies.
  */
 const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
-  [0.95, 0.95],
+  [1.12, 0.98],
   [1.4, 1.75],
   [2, 3.35],
   [2.6, 3.7],
