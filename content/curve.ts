@@ -71,8 +71,8 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 6, 240],
   [1, 5, 256],
   [1, 3, 272],
-  [4, 1, 600],
-  [1, 1, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
+  [2, 1, 600],
+  [1, 3, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
 ];
 /** `LEVEL_STEPS` in the game's format, "days_levels_lastDay". The extra first step keeps day 1 at level 1. */
 export const ZOMBIE_LEVEL_GROWTH = [[2, 1, 1], ...LEVEL_STEPS].map((step) => step.join('_'));

@@ -41,12 +41,13 @@ const expensiveLevelBonus = (level: number): number =>
   1 + 0.011 * (Math.min(Math.max(level, EXPENSIVE_FROM), EXPENSIVE_UNTIL) - EXPENSIVE_FROM);
 
 /**
- * [level, bonus]: every level above this one adds `bonus` to a factor for the stats. Players reach these levels after
- * half a year. By then they gain a level or two every evening, and their gear is at its last levels.
+ * Factors for the stats at late levels. Players reach these levels after half a year. By then they gain a level or two
+ * every evening, and their gear is at its last levels. So each level has to make a visible difference.
  */
-const LATE_LEVELS = { hero: [90, 0.045], companion: [45, 0.075] } as const;
-const lateLevelBonus = (level: number, [from, more]: readonly [number, number]): number =>
-  1 + more * Math.max(0, level - from);
+const mainHeroBonus = (level: number): number =>
+  Math.max(1.022 ** (Math.min(Math.max(level, 65), 100) - 65), 1 + 0.045 * (level - 90));
+const companionBonus = (level: number): number =>
+  (1 + 0.075 * Math.max(0, level - 45)) * 1.012 ** (Math.min(Math.max(level, 75), 100) - 75);
 
 /**
  * Differences from the main hero. Health, attacks, defence, work and speed are factors. Crit, critical damage and dodge
@@ -78,15 +79,13 @@ export interface LevelValues {
 
 type Growth = (f: (day: number) => number, factor?: number) => number[];
 const byDay =
-  (days: readonly number[], ratio: number, late: readonly [number, number]): Growth =>
+  (days: readonly number[], ratio: number, lateBonus: (level: number) => number): Growth =>
   (f, factor = 1) =>
     days.map((day, i) =>
-      Math.round(
-        (f(day) * ratio * factor * expensiveLevelBonus(i + 1) * lateLevelBonus(i + 1, late)) / starFactor(day),
-      ),
+      Math.round((f(day) * ratio * factor * expensiveLevelBonus(i + 1) * lateBonus(i + 1)) / starFactor(day)),
     );
-const mainHeroGrowth = byDay(DAY_OF_LEVEL, STAT_SHARES.hero, LATE_LEVELS.hero);
-const companionGrowth = byDay(COMPANION_DAY_OF_LEVEL, COMPANION_SHARE, LATE_LEVELS.companion);
+const mainHeroGrowth = byDay(DAY_OF_LEVEL, STAT_SHARES.hero, mainHeroBonus);
+const companionGrowth = byDay(COMPANION_DAY_OF_LEVEL, COMPANION_SHARE, companionBonus);
 const linear = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 

@@ -75,9 +75,9 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [17, 2.7],
   [20, 3.7],
   [30, 5],
-  [36, 7.2],
-  [40, 12.5],
-  [60, 13],
+  [36, 8.5],
+  [40, 17],
+  [60, 18],
 ];
 /**
  * Factor for the level of the zombies, by weather. Bad weather makes fights harder, so zombies are strongest under a

@@ -52,9 +52,12 @@ const REPEATED_GIFTS: { every: number; remainder: number; from: number; gift: Pa
   { every: 4, remainder: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
   // From day 151 on, manuals limit the heroes' levels, not gold.
   { every: 2, remainder: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },
-  { every: 2, remainder: 1, from: 171, gift: { breakItem: 250, breakUpLevelItem: 600 } },
-  // By day 222, red gear is at its last levels. A breakthrough costs nearly three times as many badges as at level 50.
-  { every: 2, remainder: 0, from: 222, gift: { refineItem: 40, breakItem: 500, breakUpLevelItem: 1500 } },
+  // From now on, levels depend on breakthroughs. A breakthrough costs 600 to 900 badges at first, and up to 1,500 later.
+  // The whole party needs one every two days.
+  { every: 1, remainder: 0, from: 170, gift: { breakItem: 300, breakUpLevelItem: 600 } },
+  { every: 1, remainder: 0, from: 222, gift: { breakItem: 500, breakUpLevelItem: 1500 } },
+  { every: 1, remainder: 0, from: 242, gift: { breakItem: 700, breakUpLevelItem: 1500 } },
+  { every: 1, remainder: 0, from: 301, gift: { breakItem: 400, breakUpLevelItem: 1100 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
@@ -79,10 +82,17 @@ const bandages = (day: number): number => (day < OWN_SUPPLIES_DAY ? 1 : day > 45
 const bullets = (day: number): number =>
   day < OWN_SUPPLIES_DAY ? 60 + 5 * day : day <= CAMP_SUPPLIES_DAY ? 180 : Math.max(20, 100 - 0.6 * day);
 
+/**
+ * Between these days, most levels of heroes cost about two million gold. The reward contains more gold, so that players
+ * can buy a level every evening.
+ */
+const EXPENSIVE_LEVELS = [200, 300] as const;
+const levelGold = (day: number): number => (day >= EXPENSIVE_LEVELS[0] && day <= EXPENSIVE_LEVELS[1] ? 1.5 : 1);
+
 export function dayReward({ day, template, isActEnd }: Day): string[] {
   const factor = template === 'boss' ? 3 : isActEnd ? 2 : 1;
   return idsWithCounts({
-    gold: roundAmount(wonGold(day) * factor),
+    gold: roundAmount(wonGold(day) * (factor - 1 + levelGold(day))),
     // A sortie takes about 250 bullets, including the companions' shots. Loot and production cover the rest if players
     // use their blade at close range. Players who only shoot have to buy some bullets.
     bullet: roundAmount(bullets(day)),

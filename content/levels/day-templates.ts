@@ -244,6 +244,10 @@ const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [1.4, 1.75],
   [2, 3.35],
   [2.6, 3.7],
+  [2.6, 3.3],
+  [6.5, 9.5],
+  [9, 19],
+  [23, 34],
 ];
 export const rushLevel = (day: number): number => Math.round(zombieLevel(day) * byProgress(RUSH_LEVELS, day));
 
@@ -253,6 +257,7 @@ const RUSH_SIZES: readonly (readonly [first: number, last: number])[] = [
   [1.5, 1.6],
   [1, 1.95],
   [1.6, 1.4],
+  [1.4, 1.4],
 ];
 export const rushSize = (day: number): number => byProgress(RUSH_SIZES, day);
 

@@ -68,19 +68,15 @@ export function availableZombies(day: number, chapter: number): Record<ZombieCla
 
 /**
  * Zombies that lead a rush, by chapter. They run nearly as fast as the hero. Several reach him at once, but he can
- * escape by stepping back. Slow zombies would arrive one by one and be shot, however many there are.
+ * escape by stepping back. Slow zombies would arrive one by one and be shot, however many there are. The fifth chapter
+ * has no rushes. The last row also applies to later chapters.
  */
-const RUNNERS = [
-  [13, 15],
-  [15, 13],
-  [15, 22, 10],
-  [39, 32, 10],
-];
+const RUNNERS = [[13, 15], [15, 13], [15, 22, 10], [39, 32, 10], [], [32, 39, 22], [47, 32, 39], [51, 32, 47]];
 /**
  * The zombie that leads the rush of a day. Rushes alternate between the runners that were introduced on earlier days.
  */
 export function runnerOf(day: number, chapter: number): number | undefined {
-  const known = (RUNNERS[chapter - 1] ?? []).filter((id) => firstDayOf.get(id)! < day);
+  const known = (RUNNERS[chapter - 1] ?? RUNNERS[RUNNERS.length - 1]).filter((id) => firstDayOf.get(id)! < day);
   return known[day % known.length];
 }
 

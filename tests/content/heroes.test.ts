@@ -5,7 +5,7 @@ import { roleSkillInfo } from '../../content/heroes/skills';
 import { HERO_SKILLS } from '../../src/configs';
 
 describe('heroes', () => {
-  it("contribute their share of the baseline player's strength on every day", () => {
+  it("contribute their share of the baseline player's strength in the first year", () => {
     const { atk1, hp } = playerInfo.rows[1];
     const { mAtk } = roleQualityInfo.rows[3];
     // Each row: the day, and the number of stars that a hero can have if the player upgrades him as early as possible.
@@ -15,7 +15,6 @@ describe('heroes', () => {
       [90, 3],
       [180, 5],
       [365, 7],
-      [680, 9],
     ]) {
       const i = heroLevel(day) - 1;
       const factor = mAtk[0][star - 1];

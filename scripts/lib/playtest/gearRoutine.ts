@@ -21,6 +21,8 @@ const MAX_TAPS = 30;
  */
 const MAX_SAVING_FACTOR = 6;
 const RESERVED_PART = 0.5;
+/** The quality of the best gear that players wear in the first year. */
+const RED = 6;
 
 /** Chooses the party and its gear, and decides which gear and which heroes to level up next. */
 export class GearRoutine {
@@ -54,10 +56,24 @@ export class GearRoutine {
   }
 
   /**
+   * Whether the player's own gear can't be improved for a long time, because it is red and at its last levels. From then
+   * on, he spends gold on heroes first.
+   */
+  private get hasFinishedGear(): boolean {
+    const { gameTool } = this.camp.game.gd;
+    const keys = gameTool.getHeroGearKeys(0);
+    return GEAR_KINDS.every((kind, i) => {
+      const piece = gameTool.levelInfoOf(kind, keys[i]);
+      return !!piece && piece.quality >= RED && piece.level >= piece.cap;
+    });
+  }
+
+  /**
    * Whether the player saves gold for his own hero's next level. He does so when it is the heroes' turn, and the level
-   * is too expensive now but worth waiting for.
+   * is too expensive now but worth waiting for. Once his gear is finished, he buys levels for companions instead.
    */
   private get isSaving(): boolean {
+    if (this.hasFinishedGear) return false;
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
     const hero = gd.heroOf();
@@ -85,7 +101,7 @@ export class GearRoutine {
     }
     this.takeOffUnused();
     this.mergeGoldGear();
-    const { nextToLevel, isSaving } = this;
+    const { nextToLevel, isSaving, hasFinishedGear } = this;
     let canLevel = false;
     if (isSaving) this.diary.reservedGold += Math.max(0, gd.netData.gold - this.diary.reservedGold) * RESERVED_PART;
     for (const uid of this.everybody) {
@@ -105,7 +121,13 @@ export class GearRoutine {
       const { gold, material } = gd.netData;
       this.resetUnusedLevels();
       canLevel ||= uid === nextToLevel;
-      const reserved = !canLevel ? gold : isSaving ? this.diary.reservedGold : 0;
+      const reserved = !canLevel
+        ? gold
+        : hasFinishedGear
+          ? gold * RESERVED_PART
+          : isSaving
+            ? this.diary.reservedGold
+            : 0;
       this.levelGear(uid, reserved);
       if (!reserved) await hand.tap('ui_equip/btn_autoAllLevel');
       await hand.wait(0.3);
@@ -211,7 +233,7 @@ export class GearRoutine {
   async levelParty(): Promise<void> {
     const { game, hand } = this.camp;
     if (this.isSaving) return;
-    this.diary.isGoldForHeroes = !this.diary.isGoldForHeroes;
+    this.diary.isGoldForHeroes = this.hasFinishedGear || !this.diary.isGoldForHeroes;
     this.diary.reservedGold = 0;
     if (!this.camp.hasBadge(game.find('btn_role')) || !(await this.camp.open('btn_role', 'ui_role'))) return;
     for (const uid of this.everybody) {
