@@ -10,7 +10,7 @@ import { gamePlayer_response } from './hero/sensor';
 import { FIGHTER_RULES } from './hero/fighterRules';
 import { pre_mon } from './zombie/pre_mon';
 
-const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
+const { gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
 /** Seconds between updates of the arrow that points to the exit. */
 const EXIT_CHECK_INTERVAL = 0.05;
@@ -188,7 +188,6 @@ export class gamePlayer extends HeroUnit {
     this.roleState = roleState.die;
     this.fall();
     shake(DEATH_SHAKE);
-    mgr_game.playAudio(audioType.hitfloor);
     this.emit('onGameFriendsDie', this.uId);
     // On the bridge, the run ends when the towers fall, not when the hero dies.
     if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.endInDefeat();

@@ -2,10 +2,11 @@ import { enums, type EffectType } from '../../../configs';
 import { tween } from '../../../engine';
 import { Clips } from '../shared/clips';
 import { HitReaction } from '../shared/hitReaction';
+import { playEffect } from '../../effects/pre_effect';
 import { detachEffect, detachEffects, attachEffect } from '../shared/attachedEffects';
 import type { HeroUnit } from './heroUnit';
 
-const { effectType } = enums;
+const { audioType, effectType } = enums;
 
 /** Suffixes of clip names for a hero with a blade, a level gun, a raised gun and a lowered gun. */
 const STANCE_SUFFIXES = ['', '_shut', '_shutT', '_shutD'];
@@ -18,6 +19,9 @@ const HURT_COLOR = 0xffa494;
 /** Duration of a fall in seconds, and its final angle in degrees. */
 const FALL_TIME = 0.3;
 const CORPSE_ANGLE = 80;
+/** Distance between the feet and the chest of a fallen hero, and the size of the dust cloud there. */
+const CHEST_X = 45;
+const DUST_SCALE = 0.7;
 
 /** Animates a hero's figure and attaches effects to it. */
 export class HeroAnimator {
@@ -100,7 +104,20 @@ export class HeroAnimator {
     this.updateFigurePaused();
     tween(node)
       .to(FALL_TIME, { angle: node.scaleX > 0 ? -CORPSE_ANGLE : CORPSE_ANGLE })
+      .call(() => this.thud())
       .start();
+  }
+
+  private thud(): void {
+    const { unit } = this;
+    const { node, gd, sp_body } = unit;
+    const at = { x: node.x + Math.sign(sp_body.node.scaleX) * CHEST_X, y: node.y };
+    unit.sound(audioType.hitfloor);
+    playEffect(node.parent!, at, effectType.huichen1, {
+      mapType: gd.mgr_game.curMapType,
+      zIndex: node.zIndex + 1,
+      scale: DUST_SCALE,
+    });
   }
 
   // Attached effects
