@@ -245,9 +245,9 @@ const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [2, 3.35],
   [2.6, 3.7],
   [2.6, 3.3],
-  [6.5, 9.5],
-  [9, 19],
-  [23, 34],
+  [7, 10.5],
+  [9.5, 21],
+  [25, 38],
 ];
 export const rushLevel = (day: number): number => Math.round(zombieLevel(day) * byProgress(RUSH_LEVELS, day));
 
