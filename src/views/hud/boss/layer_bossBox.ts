@@ -14,7 +14,7 @@ const CHEST_OPENING: Point = { x: 0, y: -200 };
 const SPEED = 1000;
 const SPIN_ANGLE = 720;
 /** Seconds until the chest appears. This lets the player see the boss fall. */
-const FALL_TIME = 0.9;
+const FALL_TIME = 1.25;
 
 /** The chest of a defeated boss. It shows the rewards that the player gets if he wins the day or the night. */
 export class layer_bossBox extends BaseView {
