@@ -109,10 +109,10 @@ export function qualityMark(quality: number): string {
   const text = QUALITY_LETTERS[quality];
   return (
     d +
-    `<g transform="translate(43 0) skewX(-10)" font-family="ZCOOL KuaiLe" font-size="38" text-anchor="middle">` +
-    `<text x="6" y="38" fill="${darken(dark, 0.45)}" stroke="${darken(dark, 0.45)}" stroke-width="9" stroke-linejoin="round">${text}</text>` +
-    `<text x="6" y="35" fill="${dark}" stroke="${dark}" stroke-width="7" stroke-linejoin="round">${text}</text>` +
-    `<text x="6" y="35" fill="${fill}">${text}</text></g>`
+    `<g transform="translate(10 0) skewX(-10)" font-family="ZCOOL KuaiLe" font-size="38">` +
+    `<text y="38" fill="${darken(dark, 0.45)}" stroke="${darken(dark, 0.45)}" stroke-width="9" stroke-linejoin="round">${text}</text>` +
+    `<text y="35" fill="${dark}" stroke="${dark}" stroke-width="7" stroke-linejoin="round">${text}</text>` +
+    `<text y="35" fill="${fill}">${text}</text></g>`
   );
 }
 

@@ -15,8 +15,8 @@ const { responseGuide, roleHeadType } = enums;
 /** Lets the player choose the team for the streets, for a side mode, or for a defence line of the camp. */
 export class layer_roleFollow extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleFollow', w: 688, h: 1010, title: ' ' }, [
-    ...teamStage(282),
-    section('lbl_list', '人物列表', { y: 130 }),
+    ...teamStage(275),
+    section('lbl_list', '人物列表', { y: 127 }),
     list('n_roleList', {
       w: 648,
       h: 404,

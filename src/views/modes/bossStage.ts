@@ -6,6 +6,8 @@ export const STAGE_SIZE = { w: 664, h: 420 };
 /** Maximum height of the stage on a tall screen. */
 const MAX_STAGE_HEIGHT = 860;
 const FIGURE_SCALE = { usual: 2, max: 3.4 };
+/** Distance from the figure's feet to the lower edge at scale 1. It leaves room for the shadow. */
+const FEET_Y = 20;
 
 /** Lets the stage fill the remaining height of its page: `list(…, { fillHeight: STRETCH_STAGE }, …)`. */
 export const STRETCH_STAGE = { stretched: 'n_stage', maxHeight: MAX_STAGE_HEIGHT };
@@ -14,7 +16,7 @@ export const STRETCH_STAGE = { stretched: 'n_stage', maxHeight: MAX_STAGE_HEIGHT
 export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpec =>
   well('n_stage', { ...STAGE_SIZE, components: [component(BossStage)] }, [
     node('n_floor', { y: -STAGE_SIZE.h / 2 }, [
-      node('sp_boss', { y: 24, scale: FIGURE_SCALE.usual }, [], [component(Skeleton)]),
+      node('sp_boss', { y: FEET_Y * FIGURE_SCALE.usual, scale: FIGURE_SCALE.usual }, [], [component(Skeleton)]),
       pill('lbl_rankScore', icon, { x: 226, y: 44, w: 190 }),
     ]),
     node('n_hung', { y: STAGE_SIZE.h / 2 }, [
@@ -33,7 +35,9 @@ export class BossStage extends BaseView {
     if (floor.y === -height / 2) return;
     floor.y = -height / 2;
     this.find('n_hung').y = height / 2;
-    this.find('sp_boss').scale = Math.min((FIGURE_SCALE.usual * height) / STAGE_SIZE.h, FIGURE_SCALE.max);
+    const boss = this.find('sp_boss');
+    boss.scale = Math.min((FIGURE_SCALE.usual * height) / STAGE_SIZE.h, FIGURE_SCALE.max);
+    boss.y = FEET_Y * boss.scale;
   }
 
   show(boss: number): void {

@@ -19,8 +19,8 @@ const { roleHeadType } = enums;
  */
 export class layer_brokenBrigdeDef extends BaseView {
   static readonly prefab = popup({ name: 'layer_brokenBrigdeDef', w: 688, h: 1010, title: '防守阵容' }, [
-    ...teamStage(282, true),
-    section('lbl_list', '人物列表', { y: 130 }),
+    ...teamStage(275, true),
+    section('lbl_list', '人物列表', { y: 127 }),
     list('n_roleList', { w: 648, h: 404, y: -100, columns: 5, gapY: 34, pad: 10, content: 'n_roleListContent' }),
     label('lbl_upload', '', { y: -334, w: 600 }),
     button('btn_ok', '确定', { size: 'large', y: -420 }),

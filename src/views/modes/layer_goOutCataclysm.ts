@@ -12,13 +12,13 @@ const [rain, , night, moon] = defines.weatherDt;
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
 /** Name and effect, by weather number. */
 const WEATHERS = [
-  ['晴天:', '没有什么变化。'],
-  ['雨天:', `角色移速减${percent(rain[0])}、攻速减${percent(rain[1])}。`],
-  ['雾天:', '子弹有概率打偏。'],
-  ['黑夜:', `怪物移速加${percent(night[0])}、攻速加${percent(night[1])}、攻击加${percent(night[2])}。`],
+  ['晴天', '没有什么变化。'],
+  ['雨天', `角色移速减${percent(rain[0])}、攻速减${percent(rain[1])}。`],
+  ['雾天', '子弹有概率打偏。'],
+  ['黑夜', `怪物移速加${percent(night[0])}、攻速加${percent(night[1])}、攻击加${percent(night[2])}。`],
   [
-    '血月:',
-    `怪物索敌范围增加${moon[0]}倍、攻速加${percent(moon[1])}、攻击加${percent(moon[2])},且获得${percent(moon[3])}吸血。`,
+    '血月',
+    `怪物索敌范围增加${moon[0]}倍、攻速加${percent(moon[1])}、攻击加${percent(moon[2])}，且获得${percent(moon[3])}吸血。`,
   ],
 ] as const;
 

@@ -4,6 +4,7 @@ import { openBridgeChests } from '../../center/sorties/levels';
 import { BRIDGE_CHEST_INTERVAL } from '../../center/hub/modeTeams';
 import { defines, enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
 import {
   bar,
   button,
@@ -81,7 +82,7 @@ export class ui_goOutBrokenBridge extends LevelView {
     const level = this.isOver ? curBrokenBridgeId - 1 : curBrokenBridgeId;
     const { defHp, monList, monLevel, reward } = this.gd.getBridgeLevel(level)!;
     this.find('lbl_level', Label).text = `第${level}关`;
-    this.find('lbl_hp', Label).text = `塔楼生命：${defHp}`;
+    this.find('lbl_hp', Label).text = `塔楼生命：${getBigNumString(defHp)}`;
     this.showMonsters(monList, (quality) => monLevel[quality - 1]);
     this.showRewards('n_rewards', reward.map(parseReward), { isGot: this.isOver });
     if (this.isOver) {

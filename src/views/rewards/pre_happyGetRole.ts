@@ -17,7 +17,7 @@ export class pre_happyGetRole extends BaseView {
     node('sp_shine', { zIndex: -1 }, [], [component(Skeleton)]),
     image('img_bg', 'img/ui_roleHead/roleHead_1'),
     image('img_head', null, { y: 2 }),
-    image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -34, y: 44, scale: 0.7 }),
+    image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -30, y: 44, scale: 0.7 }),
     label('lbl_num', '', { style: 'outlined', x: 50, y: -39, align: 'right' }),
     label('lbl_name', '', { style: 'name', y: -76, w: 120, opacity: 0 }),
   ]);

@@ -19,9 +19,9 @@ export class ui_firstGift extends BaseView {
   static readonly prefab = popup({ name: 'ui_firstGift', w: 620, title: '首充礼包' }, [
     label('img_desc', '', { style: 'heading', w: 540 }),
     well('n_stage', { w: 540, h: 320 }, [
-      image('img_ground', 'img/screens/stage', { y: -120 }),
+      image('img_ground', 'img/screens/stage', { y: -104 }),
       image('img_boxIcon', null, { y: 6 }),
-      heroFigure('sp_body', { y: -112, scale: 1.28 }),
+      heroFigure('sp_body', { y: -96, scale: 1.18 }),
       label('lbl_tier', '', { style: 'name', x: -252, y: 136, align: 'left' }),
     ]),
     label('lbl_now', '立即获得奖励'),

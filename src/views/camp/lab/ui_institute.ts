@@ -79,8 +79,8 @@ export class ui_institute extends BaseView {
     card('n_odds', { top: HEADER + 20, w: 692, h: 240 }, [
       label('lbl_labLevel', '', { style: 'heading', size: 28, y: 90 }),
       roundButton('btn_help', 'help', { x: 316, y: 88, w: 52, h: 52 }),
-      odds('now', '当前等级概率', -172),
-      odds('next', '下个等级概率', 180),
+      odds('now', '当前等级概率', -170),
+      odds('next', '下个等级概率', 170),
     ]),
     footer('n_growth', 236, [
       label('lbl_needs', '升级条件:', { style: 'light', x: -330, y: 64, align: 'left' }),

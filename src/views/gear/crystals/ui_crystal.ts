@@ -60,7 +60,7 @@ const cells = Array.from({ length: CELLS_PER_SIDE * CELLS_PER_SIDE }, (_, i) =>
 
 const total = ({ name, attribute }: (typeof TOTALS)[number], i: number): NodeSpec => {
   const { title, icon } = ATTRIBUTES[attribute - 1];
-  return node('n_total', { x: i % 2 ? 82 : -76, y: i > 1 ? 72 : 110 }, [
+  return node('n_total', { x: i % 2 ? 82 : -76, y: i > 1 ? 78 : 115 }, [
     image('img', icon, { w: 30, h: 30, x: -64 }),
     label('lbl', title, { size: 22, x: -46, align: 'left' }),
     label(name, '', { size: 22, x: 0, align: 'left', w: 78, color: COLOR.strong }),
@@ -68,8 +68,8 @@ const total = ({ name, attribute }: (typeof TOTALS)[number], i: number): NodeSpe
 };
 
 const tier = ({ name, title, values }: (typeof TIERS)[number], i: number): NodeSpec =>
-  node(name, { y: -36 - i * 28 }, [
-    ...values.map((text, i) => label(`lbl${i}`, text, { size: 22, x: [-26, 34, 92][i], align: 'left', color: GREY })),
+  node(name, { y: -23 - i * 27 }, [
+    ...values.map((text, i) => label(`lbl${i}`, text, { size: 22, x: [-34, 32, 98][i], align: 'left', color: GREY })),
     label('lbl_title', title, { size: 22, x: -140, align: 'left' }),
   ]);
 
@@ -95,14 +95,14 @@ export class ui_crystal extends BaseView {
         ]),
       ]),
       card('n_info', { ...PANEL, x: (704 - PANEL.w) / 2 }, [
-        label('lbl_level', '晶块等级：', { style: 'heading', size: 28, x: -140, y: 154, align: 'left' }),
-        label('lab_level', '0', { style: 'heading', size: 28, x: 4, y: 154, align: 'left' }),
+        label('lbl_level', '晶块等级：', { style: 'heading', size: 28, x: -140, y: 155, align: 'left' }),
+        label('lab_level', '0', { style: 'heading', size: 28, x: -12, y: 155, align: 'left' }),
         ...TOTALS.map(total),
-        label('lbl_double', '（铺满后属性加成翻倍）', { style: 'note', y: 36 }),
-        label('lbl_full', '晶块方案铺满后', { size: 24, y: -4, color: COLOR.strong }),
+        label('lbl_double', '（铺满后属性加成翻倍）', { style: 'note', y: 44 }),
+        label('lbl_full', '晶块方案铺满后', { size: 24, y: 8, color: COLOR.strong }),
         ...TIERS.map(tier),
-        button('btn_plan', '方案', { size: 'small', w: 136, x: -76, y: -146 }),
-        button('btn_allDisequip', '一键拆卸', { size: 'small', w: 148, x: 72, y: -146 }),
+        button('btn_plan', '方案', { size: 'small', w: 136, x: -76, y: -134 }),
+        button('btn_allDisequip', '一键拆卸', { size: 'small', w: 148, x: 72, y: -134 }),
       ]),
     ]),
     node('n_listHead', { top: ROW_TOP.list - 76, w: 704, h: 64 }, [

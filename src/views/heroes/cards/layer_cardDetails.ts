@@ -46,7 +46,7 @@ export class layer_cardDetails extends BaseView {
     bonusRow('n_carried', '装备属性：', 4),
     label('lbl_skillTitle', '卡牌特效：', { x: -270, y: -46, align: 'left' }),
     label('lbl_skill', '', { x: -270, y: -72, w: 540, wrap: true, align: 'left', color: COLOR.strong }),
-    button('btn_upLevelInfo', '升级详情', { size: 'small', x: 204, y: -174, w: 160 }),
+    button('btn_upLevelInfo', '升级详情', { size: 'small', x: 196, y: -166, w: 160 }),
     row('n_costList', [itemCost('n_shards'), itemCost('n_dna')], { y: -252, h: 48, gap: 24 }),
     button('btn_changeEquip', '', { x: -140, y: -350 }),
     button('btn_upLevel', '升级', { x: 140, y: -350 }),

@@ -4,8 +4,8 @@ import { BaseView } from '../../host/baseView';
 
 const line = (level: number, text: string): NodeSpec =>
   well('n_line', { w: 540, h: 118 }, [
-    label('lbl_level', `${level}级:`, { x: -244, y: 34, align: 'left', color: COLOR.strong }),
-    label('lbl_skill', text, { y: -16, w: 490, h: 72 }),
+    label('lbl_level', `${level}级:`, { x: -248, y: 32, align: 'left', color: COLOR.strong }),
+    label('lbl_skill', text, { y: -18, w: 496, h: 72 }),
   ]);
 
 /** Lists the skills of a card and the levels that unlock them. */

@@ -17,11 +17,11 @@ function priceOfLeaving(gd: GD): string {
 
 /** Pauses a fight. The player can continue it or return to the camp. */
 export class layer_pause extends BaseView {
-  static readonly prefab = popup({ name: 'layer_pause', w: 520, h: 600, title: '设置' }, [
-    checkbox('btn_audio', '音效：', { x: -44, y: 134 }),
-    button('btn_continue', '继续', { size: 'large', y: 20 }),
-    button('btn_return', '返回营地', { size: 'large', tone: 'red', y: -104 }),
-    label('lbl_price', '', { style: 'note', y: -196, w: 440 }),
+  static readonly prefab = popup({ name: 'layer_pause', w: 520, h: 560, title: '设置' }, [
+    checkbox('btn_audio', '音效：', { x: -44, y: 114 }),
+    button('btn_continue', '继续', { size: 'large', y: 0 }),
+    button('btn_return', '返回营地', { size: 'large', tone: 'red', y: -124 }),
+    label('lbl_price', '', { style: 'note', y: -216, w: 440 }),
   ]);
 
   private readonly tick = this.find('btn_audio').getChildByName('img_gou')!;
