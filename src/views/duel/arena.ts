@@ -63,7 +63,7 @@ const toolButton = (name: string, icon: ColorIcon, text: string): NodeSpec =>
   node(
     name,
     { w: 128, h: TOOLS_HEIGHT - 8, color: COLOR.card },
-    [image('img', icon, { y: 12, w: 50, h: 50 }), label('lbl', text, { size: 22, y: -28, w: 116 })],
+    [image('img', icon, { y: 14, w: 46, h: 46 }), label('lbl', text, { size: 22, y: -23, w: 116 })],
     [sprite('card')],
   );
 

@@ -4,7 +4,8 @@ import { computeHeroStats, fighterStatSources } from '../../center/heroBuild';
 import { GEAR_FIELDS } from '../../center/hub/gear';
 import { enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
-import { image, label, node, popup, well } from '../../ui';
+import { popup, well } from '../../ui';
+import { heroBanner } from '../gear/shared/heroSwitcher';
 import { pieceCell, PieceCellView } from '../gear/shared/pieceCell';
 import { statLabelName, STATS, statCell, statText } from '../gear/shared/stats';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
@@ -18,12 +19,7 @@ const FIGHTER_STATS = STATS.filter(({ key }) => key !== 'workBuff');
 /** Shows one hero of a line-up with his gear and stats. */
 export class layer_pvpPlayerInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpPlayerInfo', w: 640, h: 860, title: '查看信息' }, [
-    node('n_banner', { y: 286 }, [
-      image('img_quaBg', 'img/ui_roleHead/img_btdi_1'),
-      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 2 }),
-      label('lbl_rLevel', '', { style: 'outlined', x: -72, align: 'left' }),
-      label('lbl_rName', '', { style: 'outlined', x: 150, align: 'right', w: 130 }),
-    ]),
+    heroBanner(286),
     heroFigure('sp_role', { y: -66, scale: 1.4 }),
     ...GEAR_KINDS.map((kind, i) =>
       pieceCell(`btn_${GEAR_FIELDS[kind]}`, { size: CELL, x: i < 3 ? -COLUMN : COLUMN, y: 190 - (i % 3) * 116 }),

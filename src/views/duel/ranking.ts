@@ -39,7 +39,7 @@ export const RANK_ROW = { w: 684, h: 108 };
 const PODIUM = [
   { x: 0, y: 82 },
   { x: -226, y: 62 },
-  { x: 226, y: 48 },
+  { x: 226, y: 55 },
 ];
 const DAMAGE_ICON: PictureName = 'img/item/img_item_52';
 const LIST_TOP = 400;
@@ -48,13 +48,13 @@ const OWN_ROW_HEIGHT = 132;
 /** Creates a row with a player's rank, portrait, name, title and score. Fill it with `showRanked`. */
 export const rankRow = (name: string, icon: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
   card(name, { ...RANK_ROW, ...layout }, [
-    label('lbl_rank', '', { style: 'heading', x: -298, w: 82 }),
+    label('lbl_rank', '', { style: 'heading', x: -292, w: 72 }),
     node('n_head', { x: -208, scale: 0.6 }, [image('img_head', null), image('img_frame', null)]),
-    label('lbl_name', '', { x: -154, y: 20, align: 'left', w: 190 }),
-    label('lbl_id', '', { style: 'note', x: -154, y: -20, align: 'left', w: 190 }),
-    node('n_title', { x: icon ? 112 : 122, scale: icon ? 0.64 : 0.72 }, [image('img_title', null)]),
-    ...(icon ? [image('img_score', icon, { x: 218, w: 40, h: 40 })] : []),
-    label('lbl_score', '', { style: 'heading', size: 26, x: icon ? 242 : 214, align: 'left', w: icon ? 92 : 120 }),
+    label('lbl_name', '', { x: -154, y: 20, align: 'left', w: 180 }),
+    label('lbl_id', '', { style: 'note', x: -154, y: -20, align: 'left', w: 180 }),
+    node('n_title', { x: icon ? 102 : 114, scale: icon ? 0.64 : 0.72 }, [image('img_title', null)]),
+    ...(icon ? [image('img_score', icon, { x: 206, w: 40, h: 40 })] : []),
+    label('lbl_score', '', { style: 'heading', size: 26, x: icon ? 230 : 204, align: 'left', w: icon ? 92 : 120 }),
   ]);
 
 export const textIn = (node: Node, name: string): Label => node.findDeep(name)!.getComponent(Label)!;

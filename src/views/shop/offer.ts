@@ -155,7 +155,7 @@ export class OfferCard extends BaseView {
       name: { y: 106, w: TITLE_WIDTH },
       note: { y: -44, w: 190 },
       button: { y: -92, w: 172 },
-      discount: { x: 84, y: 118 },
+      discount: { x: 77, y: 120 },
     }),
   ]);
   /** Layout for chapter packs, which fill a whole row. */

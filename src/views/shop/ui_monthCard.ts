@@ -33,7 +33,7 @@ const gemRow = (name: string, text: string, y: number): readonly NodeSpec[] => [
 ];
 
 const cardPanel = ({ button: name, perks }: (typeof KINDS)[number], i: number): NodeSpec =>
-  card(`n_card${i}`, { w: 688, h: 336 }, [
+  card(`n_card${i}`, { w: 688, h: 350 }, [
     image('img_card', CARDS[i], { x: -206, y: 66 }),
     image('img_target', SEAL_OFF, { x: 290, y: 96, scale: 0.8 }),
     label('lbl_name', '', { style: 'heading', size: 36, x: -60, y: 128, align: 'left' }),

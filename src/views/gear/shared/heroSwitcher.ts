@@ -15,14 +15,18 @@ interface SwitcherLayout {
   changeButton: LayoutProps;
 }
 
-/** Shows the selected hero with name and level, and buttons for switching to other heroes. */
-export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeButton }: SwitcherLayout): NodeSpec[] => [
-  node('n_banner', { y: bannerY }, [
+/** A ribbon with a hero's quality, level and name. */
+export const heroBanner = (y: number): NodeSpec =>
+  node('n_banner', { y }, [
     image('img_quaBg', 'img/ui_roleHead/img_btdi_1'),
     image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 2 }),
     label('lbl_rLevel', '', { style: 'outlined', x: -72, align: 'left' }),
-    label('lbl_rName', '', { style: 'outlined', x: 150, align: 'right', w: 130 }),
-  ]),
+    label('lbl_rName', '', { style: 'outlined', x: 120, align: 'right', w: 112 }),
+  ]);
+
+/** Shows the selected hero with name and level, and buttons for switching to other heroes. */
+export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeButton }: SwitcherLayout): NodeSpec[] => [
+  heroBanner(bannerY),
   heroFigure('sp_role', { y: heroY, scale }),
   ...pageArrows('btn_left', 'btn_right', arrowDistance, { y, active: false }),
   roundButton('btn_changeRole', 'swap', { w: 68, h: 68, ...changeButton, children: [redDot({ x: 28, y: 28 })] }),
