@@ -33,7 +33,7 @@ export class layer_openBox extends EventDrawScreen {
         checkbox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
         label('lab_price', '点罐子就砸，每个 x1', { style: 'light', x: 40, y: -52 }),
         image('img_price', 'img/item/img_item_33', { x: 190, y: -52, w: 48, h: 48 }),
-        heroFigure('sp_body', { x: 292, y: -112, scale: 0.86 }),
+        heroFigure('sp_body', { x: 284, y: -112, scale: 0.86 }),
       ],
     },
     [

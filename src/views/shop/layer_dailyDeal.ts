@@ -15,10 +15,10 @@ const HEIGHT = 2 * OFFER_SIZE.h + 38;
 export class layer_dailyDeal extends OfferScreen {
   static readonly prefab = popup({ name: 'layer_dailyDeal', w: WIDTH + 44, title: '每日特惠' }, [
     offerList('n_list', 2, { h: HEIGHT }),
-    card('n_all', { w: WIDTH - 10, h: 188, color: COLOR.sunny }, [
-      label('lbl_all', '七天全包', { style: 'heading', y: 62 }),
-      label('lab_dayNum', '', { style: 'note', y: 22, w: WIDTH - 40 }),
-      button('btn_buyAll', '', { y: -42, w: 280, price: { text: '', name: 'lab_all' } }),
+    card('n_all', { w: WIDTH - 10, h: 200, color: COLOR.sunny }, [
+      label('lbl_all', '七天全包', { style: 'heading', y: 70 }),
+      label('lab_dayNum', '', { style: 'note', y: 30, w: WIDTH - 40 }),
+      button('btn_buyAll', '', { y: -36, w: 280, price: { text: '', name: 'lab_all' } }),
     ]),
   ]);
 

@@ -9,7 +9,7 @@ export class pre_roleHead2 extends BaseView {
     { w: CELL, h: CELL },
     [
       image('img_head', null, { y: 2 }),
-      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_3', { x: -26, y: 42, scale: 0.7 }),
+      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_3', { x: -26, y: 42, scale: 0.7, zIndex: 1 }),
     ],
     [sprite('img/ui_roleHead/roleHead_3')],
   );
