@@ -27,7 +27,7 @@ export const teamStage = (y: number, hasRows = false): NodeSpec[] => [
   ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND_Y + 3, w: 84, h: 205, active: false })),
   ...(hasRows
     ? PLACES.map((i) =>
-        label(`lbl_noGun${i}`, '没有枪', { x: TWO_ROWS.x[i], y: y - 103, color: COLOR.bad, active: false }),
+        label(`lbl_noGun${i}`, '没有枪', { x: TWO_ROWS.x[i], y: y - 101, size: 24, color: COLOR.bad, active: false }),
       )
     : []),
 ];

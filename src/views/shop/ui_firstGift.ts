@@ -21,7 +21,7 @@ export class ui_firstGift extends BaseView {
     well('n_stage', { w: 540, h: 320 }, [
       image('img_ground', 'img/screens/stage', { y: -104 }),
       image('img_boxIcon', null, { y: 6 }),
-      heroFigure('sp_body', { y: -96, scale: 1.18 }),
+      heroFigure('sp_body', { y: -96, scale: 1.1 }),
       label('lbl_tier', '', { style: 'name', x: -252, y: 136, align: 'left' }),
     ]),
     label('lbl_now', '立即获得奖励'),

@@ -47,7 +47,7 @@ const odds = (side: string, title: string, x: number): NodeSpec =>
   node(`n_${side}`, { x }, [
     label(`lbl_${side}`, title, { style: 'note', y: 52 }),
     ...RESULT_ICONS.map((icon, i) =>
-      node(`n_${side}${i}`, { x: i % 2 ? 12 : -150, y: 12 - 42 * Math.floor(i / 2) }, [
+      node(`n_${side}${i}`, { x: i % 2 ? 18 : -156, y: 12 - 42 * Math.floor(i / 2) }, [
         image('img', icon, { x: 28, scale: i < 5 ? 0.62 : 0.4 }),
         label(`lbl_${side}${i}`, '', { x: 62, align: 'left', size: 24 }),
       ]),
@@ -79,8 +79,8 @@ export class ui_institute extends BaseView {
     card('n_odds', { top: HEADER + 20, w: 692, h: 240 }, [
       label('lbl_labLevel', '', { style: 'heading', size: 28, y: 90 }),
       roundButton('btn_help', 'help', { x: 316, y: 88, w: 52, h: 52 }),
-      odds('now', '当前等级概率', -170),
-      odds('next', '下个等级概率', 170),
+      odds('now', '当前等级概率', -168),
+      odds('next', '下个等级概率', 168),
     ]),
     footer('n_growth', 236, [
       label('lbl_needs', '升级条件:', { style: 'light', x: -330, y: 64, align: 'left' }),
