@@ -64,6 +64,10 @@ const pavedIds = new Set<number>(PAVED.map((name) => SURFACES[name].id));
 const PUDDLE_DISTANCE = 320;
 /** Distance by which the ground extends below treetops. */
 const TREETOPS_WIDTH = 40;
+/** Distance by which the ground extends to roofs on the left and right. Heroes need this space to stand on the edge. */
+const HERO_SPACE = 44;
+
+const hasRoofs = (side: Surroundings): boolean => side === 'town' || side === 'wall';
 
 export class OutdoorMapBuilder extends MapPieces {
   readonly bounds: Bounds;
@@ -89,19 +93,23 @@ export class OutdoorMapBuilder extends MapPieces {
     const [X0, X1, Y0, Y1] = this.outer;
     const [n, e, s, w] = this.plan.around;
     const far = (side: Surroundings): SurfaceName =>
-      side === 'town' || side === 'wall' ? 'roofs' : side === 'water' ? 'water' : side === 'fence' ? 'gravel' : 'woods';
+      hasRoofs(side) ? 'roofs' : side === 'water' ? 'water' : side === 'fence' ? 'gravel' : 'woods';
     this.fill(far(n), [X0, X1, y1, Y1]);
     this.fill(far(s), [X0, X1, Y0, y0]);
     this.fill(far(e), [x1, X1, y0, y1]);
     this.fill(far(w), [X0, x0, y0, y1]);
   }
 
-  /** The ground extends below the treetops at the edges, so that no straight line is visible between them. */
+  /**
+   * The ground extends beyond the edges: below the treetops, so that no straight line is visible between them, and up to
+   * the roofs, so that heroes don't stand on them.
+   */
   private fillGround(): void {
     const [x0, x1, y0, y1] = this.bounds;
     const [, e, s, w] = this.plan.around;
-    const below = (side: Surroundings): number => (side === 'woods' || side === 'hedge' ? TREETOPS_WIDTH : 0);
-    this.fill(this.plan.ground, [x0 - below(w), x1 + below(e), y0 - (s === 'woods' ? TREETOPS_WIDTH : 0), y1]);
+    const beyond = (side: Surroundings): number =>
+      hasRoofs(side) ? HERO_SPACE : side === 'woods' || side === 'hedge' ? TREETOPS_WIDTH : 0;
+    this.fill(this.plan.ground, [x0 - beyond(w), x1 + beyond(e), y0 - (s === 'woods' ? TREETOPS_WIDTH : 0), y1]);
   }
 
   /** Adds walls, hedges and fences on the edges. */
@@ -123,7 +131,7 @@ export class OutdoorMapBuilder extends MapPieces {
     if (s === 'fence') along('meshFence', y0 - 90, 90);
     if (s === 'hedge') along('hedge', y0 - 70, 70);
     if (s === 'water') this.fill('quay', [X0, X1, y0 - 70, y0]);
-    if (w === 'town' || w === 'wall') this.fill('shadeV', [x0, x0 + 40, y0, y1]);
+    if (hasRoofs(w)) this.fill('shadeV', [x0 - HERO_SPACE, x0 - HERO_SPACE + 40, y0, y1]);
     if (w === 'woods' || w === 'hedge') this.fill('thicketV', [x0 - 112, x0 + 8, y0 - 60, y1 + 20]);
     if (e === 'woods' || e === 'hedge') this.fill('thicketV', [x1 - 8, x1 + 112, y0 - 60, y1 + 20]);
     if (w === 'water' || w === 'fence') this.fill('kerbV', [x0 - 14, x0, y0, y1]);
