@@ -18,8 +18,8 @@ export interface TutorialStep {
   isFingerOnly?: boolean;
   /** Whether a finger demonstrates how to walk. */
   showsWalking?: boolean;
-  /** Whether the bubble is placed below the hero, because the text refers to something above him. */
-  isBubbleBelowHero?: boolean;
+  /** Where the bubble is if it has no target. It must not cover what its text refers to. */
+  bubblePlace?: 'aboveRoom' | 'belowHero';
   /** Whether the bubble closes automatically, because the player reads it while playing. */
   closesByItself?: boolean;
 }
@@ -41,7 +41,7 @@ export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, Tuto
   [guide.game10]: { text: guideText.game9, spotlight: [320, 126] },
 
   [responseGuide.autoAtk]: { text: responseGuideText.autoAtk, showsWalking: true, closesByItself: true },
-  [responseGuide.collect]: { text: responseGuideText.collect, isBubbleBelowHero: true },
+  [responseGuide.collect]: { text: responseGuideText.collect, bubblePlace: 'aboveRoom' },
   [responseGuide.collect2]: { text: responseGuideText.collect2, isFingerOnly: true },
   [responseGuide.addHp]: {
     text: responseGuideText.addHp1,
@@ -55,10 +55,10 @@ export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, Tuto
   [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, spotlight: [540, 70] },
   [responseGuide.toFollow]: { text: responseGuideText.toFollow, spotlight: [250, 120] },
   [responseGuide.toFollow2]: { text: responseGuideText.toFollow2, spotlight: [140, 140] },
-  [responseGuide.night]: { text: responseGuideText.night, isBubbleBelowHero: true, closesByItself: true },
+  [responseGuide.night]: { text: responseGuideText.night, bubblePlace: 'belowHero', closesByItself: true },
   [responseGuide.backOff]: {
     text: responseGuideText.backOff,
-    isBubbleBelowHero: true,
+    bubblePlace: 'belowHero',
     showsWalking: true,
     closesByItself: true,
   },

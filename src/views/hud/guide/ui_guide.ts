@@ -11,12 +11,8 @@ const { guide, responseGuide } = enums;
 
 /** Display time in seconds of hints that close automatically. */
 const HINT_SECONDS = 5;
-/**
- * Vertical position of bubbles without a target. The first one is below a fight's counters, the second one below the
- * hero.
- */
-const BUBBLE_Y = 270;
-const BUBBLE_Y_BELOW_HERO = -200;
+/** Vertical position of bubbles without a target. */
+const BUBBLE_Y = { belowCounters: 270, aboveRoom: 345, belowHero: -200 };
 const BUBBLE_WIDTH = 440;
 /** Distance between a spotlight and its bubble, and the height of a bubble including its tail. */
 const GAP = 16;
@@ -253,7 +249,7 @@ export class ui_guide extends BaseView {
     return viewport.width === this.layoutSize.width && viewport.height === this.layoutSize.height;
   }
 
-  private layOut({ spotlight, offset = [0, 0], isTargetInCamp, isFingerOnly, isBubbleBelowHero }: TutorialStep): void {
+  private layOut({ spotlight, offset = [0, 0], isTargetInCamp, isFingerOnly, bubblePlace }: TutorialStep): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!] ?? { x: 0, y: 0 };
     const target = isTargetInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
     this.fingerPosition.x = target.x;
@@ -272,7 +268,7 @@ export class ui_guide extends BaseView {
     }
     this.tail.active = w > 0;
     if (!w) {
-      this.n_talk.setPosition(0, isBubbleBelowHero ? BUBBLE_Y_BELOW_HERO : BUBBLE_Y);
+      this.n_talk.setPosition(0, BUBBLE_Y[bubblePlace ?? 'belowCounters']);
       return;
     }
     const isBelow = y + h / 2 + GAP + BUBBLE_HEIGHT > viewport.height / 2 - HUD.top;
