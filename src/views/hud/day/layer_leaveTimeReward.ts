@@ -19,7 +19,7 @@ export class layer_leaveTimeReward extends BaseView {
         ]),
       ),
     ),
-    button('btn_close', '立即领取', { size: 'large' }),
+    button('btn_close', '确定', { size: 'large' }),
   ]);
 
   override onLoad(): void {
