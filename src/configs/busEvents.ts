@@ -125,6 +125,7 @@ export const busEvents = {
   onUpdateRoleHp: 'onUpdateRoleHp',
   onGameToFindPlayer: 'onGameToFindPlayer',
   onGameFriendsDie: 'onGameFriendsDie',
+  onGroundBurns: 'onGroundBurns',
   onEndLessAddBuff: 'onEndLessAddBuff',
   onWeaponEquip: 'onWeaponEquip',
   onWeaponChange: 'onWeaponChange',

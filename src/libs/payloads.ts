@@ -190,6 +190,14 @@ export interface HurtInfo {
   isTick?: boolean;
 }
 
+/** Burning ground that hurts the player's side. */
+export interface Fire {
+  center: Point;
+  radius: number;
+  /** Remaining time in seconds. */
+  seconds: number;
+}
+
 /** An area that burns or slows units for a while after a shot has landed. */
 export interface FireBlastEntry {
   fireBRange: number;
@@ -438,6 +446,8 @@ export interface EventPayloads {
   /** Makes a zombie hunt a target. `shoutId` is the id of the zombie. */
   onGameToFindPlayer: { targetId: string; shoutId: string };
   onGameFriendsDie: string;
+  /** A zombie's shot has set the ground of the current map on fire. */
+  onGroundBurns: Fire;
   onUpdateRoleHp: HealInfo | undefined;
   onUpdateMonHp: HealInfo;
   /** A hero has equipped another weapon. */

@@ -46,7 +46,8 @@ it('a unit can walk through a door, but not through a wall', () => {
   game.step();
   expect(contacts).toContain('pre_door pre_npc');
   const blocking = stroller.getComponent(pre_npc)!['steer']['responseList'];
-  expect(blocking.map(({ id }) => id)).toEqual([wall.getComponent(BoxCollider)!.id]);
+  expect(blocking).toHaveLength(1);
+  expect(blocking[0]).toBe(wall.getComponent(BoxCollider));
 });
 
 it("a pause doesn't stop timers, tweens or contacts", () => {

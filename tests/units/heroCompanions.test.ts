@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { Node, Sprite } from '../../src/engine';
+import { createHazard } from '../../src/views/effects/shotHits';
 import { AI_HOLD_LINE } from '../../src/views/units/hero/ai';
 import type { pre_friend } from '../../src/views/units/pre_friend';
 import { openStreet, type TestStreet } from './street';
@@ -102,6 +103,46 @@ it("a companion doesn't attack zombies on the other side of a door", async () =>
   through(friend.id, -372);
   street.game.step(0.9);
   expect(friend.node.x).toBe(-372);
+});
+
+interface FireCase {
+  heroAt: number;
+  house?: [number, number][];
+}
+it.each<[string, FireCase]>([
+  ['waits outside', { heroAt: 0 }],
+  ['walks around it to the hero', { heroAt: 260 }],
+  [
+    'leaves it although a house is in the way',
+    {
+      heroAt: 0,
+      house: [
+        [-300, 40],
+        [300, 40],
+        [300, 90],
+        [-300, 90],
+      ],
+    },
+  ],
+])('a companion leaves burning ground, and %s', async (_, { heroAt, house }) => {
+  const { game, hero, gd } = street;
+  const [friend] = await addCompanions(2);
+  game.step(2);
+  if (house) street.addWall(...house);
+  const { x, y } = friend.circlePos!;
+  const shot = { from: 'monster', fromID: 'z', mapId: 'map_1', mapType: enums.mapType.outMap, atkNum: 0.1 };
+  const area = { fireBRange: 70, fireBTime: 6, dotType: enums.dotType.burn, dotRatioNum: 1 };
+  createHazard({ ...shot, fireBList: [area] } as never, shot as never, hero.node.parent!, { x, y });
+  let hits = 0;
+  gd.mgr_event.on(`onGameAtk${friend.uId}`, () => void hits++, street);
+  game.step(1);
+  hero.teleport({ x: heroAt, y: 0 });
+  game.step(4.5);
+  expect(hits).toBeLessThan(3);
+  expect(Math.hypot(friend.circlePos!.x - x, friend.circlePos!.y - y)).toBeGreaterThan(70);
+  if (heroAt) expect(distanceTo(friend)).toBeLessThan(130);
+  game.step(3);
+  expect(distanceTo(friend)).toBeLessThan(130);
 });
 
 it('a companion guards his line of the camp, and returns to it after a fight', async () => {

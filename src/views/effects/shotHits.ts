@@ -156,8 +156,14 @@ function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: No
 
 /** Creates burning or slowing ground. It remains even if the attacker has left the field. */
 export function createHazard(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+  const { mgr_event, mgr_game } = GD.instance;
   const n = shot.effectList?.at(-1) ?? DEFAULT_FIRE;
+  const isNearHeroes = isFromZombie(shot) && shot.mapId === mgr_game.inMapType;
   for (const area of shot.fireBList) {
+    if (isNearHeroes && area.dotType === dotType.burn) {
+      const { fireBRange: radius, fireBTime: seconds } = area;
+      mgr_event.emit('onGroundBurns', { center: { x: at.x, y: at.y }, radius, seconds });
+    }
     playEffect(layer, at, skillEffect(n), {
       mapType: shot.mapType,
       zIndex: zIndexOf(n, GROUND_ABOVE_UNITS),

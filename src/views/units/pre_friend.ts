@@ -32,6 +32,7 @@ export class pre_friend extends HeroUnit {
     this.listen();
     this.on('onAllTimeCall', this.onAllTimeCall);
     this.on('onSendRanSafePosInPlayer', this.onSendRanSafePosInPlayer);
+    this.on('onGroundBurns', (fire) => this.ai.fires.add(fire));
     this.initRoleInfo();
     this.sp_body.node.opacity = 0;
   }
@@ -42,12 +43,13 @@ export class pre_friend extends HeroUnit {
   }
 
   /**
-   * Clears the target, which is still on the other side of the door. The companion fades in, because he arrives at the
-   * same point as the hero.
+   * Clears the target and the fires, which are still on the other side of the door. The companion fades in, because he
+   * arrives at the same point as the hero.
    */
   override resetDt(): void {
     super.resetDt();
     this.ai.target = null;
+    this.ai.fires.clear();
     this.sp_body.node.opacity = 0;
   }
 

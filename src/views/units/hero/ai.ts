@@ -3,6 +3,7 @@ import { distance, type Point } from '../../../engine';
 import { livingFoe } from '../shared/foes';
 import type { Steer } from '../shared/steer';
 import type { HeroUnit } from './heroUnit';
+import { KnownFires } from './knownFires';
 
 const { friendAiMode, gameMode, roleState, weaponType } = enums;
 const { normal, fire, follow } = friendAiMode;
@@ -54,6 +55,7 @@ export class HeroAi {
   aiMode: number = normal;
   /** Id of the enemy that the unit hunts. */
   target: string | null = null;
+  readonly fires: KnownFires;
   /** Play time in seconds at which this fight began, or at which the distance to the hero was last checked. */
   private followTime = 0;
   /** Seconds without progress towards the hero, and the shortest distance to him so far. */
@@ -69,7 +71,9 @@ export class HeroAi {
     private readonly unit: HeroUnit,
     private readonly steer: Steer,
     private readonly aiKind: number,
-  ) {}
+  ) {
+    this.fires = new KnownFires(unit, steer);
+  }
 
   private get heroPosition(): Point | null {
     return this.unit.gd.mgr_game.playerTs?.circlePos ?? null;
@@ -118,6 +122,7 @@ export class HeroAi {
 
   update(dt: number): void {
     const { unit, aiKind } = this;
+    this.fires.update(dt);
     if (unit.isPlayAtk || unit.curGiddyTime > 0) return;
     if (unit.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
     if (aiKind === AI_DUEL) {
@@ -125,7 +130,11 @@ export class HeroAi {
       return;
     }
     if (aiKind !== AI_ESCORT) this.post ??= { ...unit.circlePos! };
-    if (this.aiMode === fire) this.fight();
+    // A swing is about to begin. Walking would cancel it.
+    if (unit.roleState === roleState.atk) return;
+    const exit = this.fires.findExit(this.heroPosition);
+    if (exit) this.goTo(exit);
+    else if (this.aiMode === fire) this.fight();
     else if (this.post) this.holdPost(this.post);
     else if (this.aiMode === follow) {
       if (this.isAway) this.comeBack(dt);
@@ -215,6 +224,10 @@ export class HeroAi {
     const { unit, steer } = this;
     const from = unit.circlePos!;
     const { x, y } = steer.steerTowards(at.x - from.x, at.y - from.y, unit.gd.mgr_game.limitPos);
+    if (!x && !y) {
+      this.stopWalking();
+      return;
+    }
     unit.roleState = roleState.move;
     unit.changeSpeed(x * speedFactor, y * speedFactor);
   }

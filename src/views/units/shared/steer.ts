@@ -8,6 +8,12 @@ export interface BlockingRules {
   readonly separatesFrom: readonly string[];
 }
 
+/** A collider or a fire. */
+export interface Obstacle {
+  readonly node: { readonly name: string };
+  readonly world: Pick<WorldShape, 'center' | 'radius' | 'points'>;
+}
+
 /** Sensors, doors and shots never block a unit. */
 const IGNORED_GROUPS = ['playerRes', 'response', 'bullet'];
 
@@ -62,7 +68,7 @@ const normal: Point = { x: 0, y: 0 };
 /**
  * Returns the distance from a point to the edge of a shape. It is negative if the point is inside. Also sets `normal`.
  */
-function gapTo({ center, radius, points }: WorldShape, x: number, y: number): number {
+function gapTo({ center, radius, points }: Obstacle['world'], x: number, y: number): number {
   let nx = x - center.x;
   let ny = y - center.y;
   let inside = false;
@@ -98,12 +104,12 @@ export class Steer {
   /** Current walking direction as a unit vector, or a zero vector if the unit stands still. */
   readonly dir: Point = { x: 0, y: 0 };
   /** Obstacles that the unit touches, and units that it only keeps a distance from. */
-  private readonly responseList: Collider[] = [];
-  private readonly neighbours: Collider[] = [];
+  private readonly responseList: Obstacle[] = [];
+  private readonly neighbours: Obstacle[] = [];
   /** The side on which the followed wall is: 1 right, -1 left, 0 if the unit doesn't follow a wall. */
   private wallSide = 0;
   /** The wall that started the detour. Null after the unit has reached another wall. */
-  private wall: Collider | null = null;
+  private wall: Obstacle | null = null;
   /** Distance to the goal at the start of the detour, and position of the goal. */
   private startDistance = 0;
   private goalX = 0;
@@ -129,6 +135,12 @@ export class Steer {
   isBlockedBy(name: string): boolean {
     for (let i = 0; i < this.responseList.length; i++) if (this.responseList[i].node.name === name) return true;
     return false;
+  }
+
+  /** Whether an obstacle that the unit touches is in this direction. */
+  isBarred(x: number, y: number): boolean {
+    const length = Math.hypot(x, y) || 1;
+    return !!this.barrier(x / length, y / length);
   }
 
   /** Whether the unit touches other units that it keeps a distance from. */
@@ -160,8 +172,13 @@ export class Steer {
     if (!list.includes(other)) list.push(other);
   }
 
+  /** Adds an obstacle that isn't a collider. */
+  addObstacle(obstacle: Obstacle): void {
+    if (!this.responseList.includes(obstacle)) this.responseList.push(obstacle);
+  }
+
   /** Removes a contact. Call it from `onCollisionExit`. */
-  outInResponseList(other: Collider): void {
+  outInResponseList(other: Obstacle): void {
     for (const list of [this.responseList, this.neighbours]) {
       const i = list.indexOf(other);
       if (i >= 0) list.splice(i, 1);
@@ -251,7 +268,7 @@ export class Steer {
   }
 
   /** Returns the obstacle that a step in this direction would hit, or null if there is none. */
-  private barrier(x: number, y: number): Collider | null {
+  private barrier(x: number, y: number): Obstacle | null {
     const { responseList } = this;
     const { center } = this.circle.world;
     for (let i = 0; i < responseList.length; i++) {
@@ -262,7 +279,7 @@ export class Steer {
   }
 
   /** Chooses the shorter way around an obstacle. If both are similar, the choice is random. */
-  private startDetour(wall: Collider, dx: number, dy: number, distance: number): void {
+  private startDetour(wall: Obstacle, dx: number, dy: number, distance: number): void {
     const { center } = this.circle.world;
     const { points } = wall.world;
     let left = 0;
@@ -384,5 +401,5 @@ export class Steer {
 }
 
 /** Whether the goal is inside the obstacle. */
-const containsPoint = ({ center, radius, points }: WorldShape, x: number, y: number): boolean =>
+const containsPoint = ({ center, radius, points }: Obstacle['world'], x: number, y: number): boolean =>
   radius ? Math.hypot(x - center.x, y - center.y) < radius : pointInPolygon(x, y, points);
