@@ -14,6 +14,8 @@ const PASSING_DISTANCE = 5;
 const EXIT_DIRECTIONS = 16;
 const EXIT_INTERVAL = 15;
 const MAX_EXIT_DISTANCE = 240;
+/** Seconds between two searches. In a crowd, there may be no exit for a while. */
+const SEARCH_INTERVAL = 0.2;
 /** Weight of the distance between the exit and the hero, relative to the unit's own way to the exit. */
 const PULL_TO_HERO = 0.3;
 
@@ -21,6 +23,8 @@ const PULL_TO_HERO = 0.3;
 export class KnownFires {
   private readonly fires: (Fire & { readonly obstacle: Obstacle })[] = [];
   private exit: Point | null = null;
+  /** Seconds until the unit may look for an exit again. */
+  private searchDelay = 0;
 
   constructor(
     private readonly unit: HeroUnit,
@@ -39,6 +43,7 @@ export class KnownFires {
 
   /** Removes the fires that have gone out. */
   update(dt: number): void {
+    this.searchDelay -= dt;
     for (let i = this.fires.length - 1; i >= 0; i--) {
       const fire = this.fires[i];
       if ((fire.seconds -= dt) > 0) continue;
@@ -51,9 +56,16 @@ export class KnownFires {
   findExit(hero: Point | null): Point | null {
     const at = this.unit.circlePos!;
     if (!this.isBurning(at, this.exit ? SAFE_DISTANCE : 0)) this.exit = null;
-    else if (!this.exit || this.isBurning(this.exit) || !this.canReach(this.exit)) this.exit = this.nearestExit(hero);
+    else if (this.searchDelay <= 0 && !this.isExitFree()) {
+      this.exit = this.nearestExit(hero);
+      this.searchDelay = SEARCH_INTERVAL;
+    }
     this.updateObstacles(at);
     return this.exit;
+  }
+
+  private isExitFree(): boolean {
+    return !!this.exit && !this.isBurning(this.exit) && this.canReach(this.exit);
   }
 
   private isBurning(at: Point, margin = 0): boolean {
