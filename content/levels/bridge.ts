@@ -53,7 +53,7 @@ const MAX_BOSS_WAVES = 2;
  */
 const [TOWER_SECONDS, BOSS_TOWER_SECONDS] = [48, 40];
 /** By level, where zombies fall sooner than their numbers say, and would never destroy a tower. */
-const SHORTER_TOWER_SECONDS: Readonly<Record<number, number>> = { 25: 28.5 };
+const SHORTER_TOWER_SECONDS: Readonly<Record<number, number>> = { 25: 28.5, 40: 35 };
 /**
  * Maximum attack range of zombies on the bridge. Those with a longer range would stay at the far end, which few guns
  * reach.

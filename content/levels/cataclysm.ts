@@ -69,21 +69,28 @@ const zombieMix = (part: number): ZombieMix => {
  * levels are interpolated.
  */
 const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
-  [1, 0.9],
-  [11, 1.25],
-  [14, 1.5],
-  [17, 2.7],
-  [20, 3.7],
-  [30, 5],
-  [36, 8.5],
-  [40, 17],
+  [1, 0.85],
+  [10, 1.1],
+  [12, 1.3],
+  [14, 1.57],
+  [16, 2.25],
+  [18, 2.7],
+  [20, 3.8],
+  [24, 4.9],
+  [28, 5.7],
+  [30, 5.5],
+  [35, 7],
+  [36, 10],
+  [38, 15],
+  [40, 22.5],
+  [42, 25],
   [60, 18],
 ];
 /**
  * Factor for the level of the zombies, by weather. Bad weather makes fights harder, so zombies are strongest under a
  * clear sky.
  */
-const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
+const WEATHER_FACTORS = [1.07, 0.75, 0.75, 0.65, 0.65];
 /**
  * In the boss levels of the first two chapters, the level of all zombies is multiplied by these factors, because the
  * boss is dangerous enough. `BOSS_FACTOR` is the level of bosses relative to other zombies.
