@@ -42,8 +42,11 @@ let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(fir
 // latest one.
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
 if (first !== '1' && !existsSync(from)) {
+  const who = `for habit "${habit}" and seed ${seed}`;
   console.log(
-    `There is no snapshot of day ${first} for habit "${habit}" and seed ${seed}. To create it, run: npm run playtest -- --days 1-${Number(first) - 1} --habit ${habit} --seed ${seed}`,
+    first === '0'
+      ? `There is no snapshot ${who} from before level ${level} was won.`
+      : `There is no snapshot of day ${first} ${who}. To create it, run: npm run playtest -- --days 1-${Number(first) - 1} --habit ${habit} --seed ${seed}`,
   );
   process.exit(1);
 }
@@ -148,8 +151,9 @@ function finish(error?: unknown): never {
   if (error) {
     const what = error instanceof PlaytestError ? error.message : ((error as Error).stack ?? String(error));
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.describeState()}`);
-    const options = `--days ${first}-${last} --habit ${habit} --variant ${variant} --seed ${seed}`;
-    console.log(`to repeat: npm run playtest -- ${options}${mode ? ` --mode ${mode} --tactic ${tactic}` : ''}`);
+    const options = { days: last && `${first}-${last}`, habit, variant, seed, mode, tactic, level };
+    const set = Object.entries(options).filter(([, value]) => value);
+    console.log(`to repeat: npm run playtest -- ${set.map(([name, value]) => `--${name} ${value}`).join(' ')}`);
   }
   const defeats = finishedDays
     .filter((day) => day.lost)
