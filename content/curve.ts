@@ -84,3 +84,11 @@ export const zombieLevel = (day: number): number =>
   }, 1);
 
 export const chapterOf = (day: number): number => CHAPTER_DAYS.findIndex(([, last]) => day <= last) + 1;
+
+/** Interpolates between the listed points. Outside them, returns the value of the nearest one. */
+export function valueAt(points: readonly (readonly [at: number, value: number])[], at: number): number {
+  const next = points.findIndex(([point]) => point > at);
+  if (next <= 0) return points.at(next)![1];
+  const [[from, low], [to, high]] = points.slice(next - 1, next + 1);
+  return low + ((high - low) * (at - from)) / (to - from);
+}

@@ -3,7 +3,7 @@
  * the level.
  */
 import { idsWithCounts, ITEM, KIND, rewardText, roundAmount } from '../economy/items';
-import { zombieLevel } from '../curve';
+import { valueAt, zombieLevel } from '../curve';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -84,7 +84,6 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [38, 15],
   [40, 22.5],
   [42, 25],
-  [60, 18],
 ];
 /**
  * Factor for the level of the zombies, by weather. Bad weather makes fights harder, so zombies are strongest under a
@@ -98,17 +97,12 @@ const WEATHER_FACTORS = [1.07, 0.75, 0.75, 0.65, 0.65];
 const BOSS_LEVEL_FACTORS = [0.68, 0.9];
 const BOSS_FACTOR = 0.55;
 
-function levelFactor(id: number): number {
-  const next = LEVEL_FACTORS.findIndex(([level]) => level > id);
-  if (next < 0) return LEVEL_FACTORS[LEVEL_FACTORS.length - 1][1];
-  const [[from, low], [to, high]] = LEVEL_FACTORS.slice(next - 1, next + 1);
-  return low + ((high - low) * (id - from)) / (to - from);
-}
-
 /** Levels of the zombies by their quality. */
 function zombieLevels(id: number, day: number, weather: number): number[] {
   const factor =
-    levelFactor(id) * WEATHER_FACTORS[weather] * (id % LEVELS ? 1 : (BOSS_LEVEL_FACTORS[id / LEVELS - 1] ?? 1));
+    valueAt(LEVEL_FACTORS, id) *
+    WEATHER_FACTORS[weather] *
+    (id % LEVELS ? 1 : (BOSS_LEVEL_FACTORS[id / LEVELS - 1] ?? 1));
   return [1, 1.05, BOSS_FACTOR].map((part) => Math.round(part * factor * zombieLevel(day)));
 }
 

@@ -2,7 +2,7 @@
  * Hard mode: three levels for each chapter, in its own street and with zombies of later days. The third level has the
  * chapter's boss. The last chapter returns to the first street, with the last boss.
  */
-import { zombieLevel } from '../curve';
+import { valueAt, zombieLevel } from '../curve';
 import { roundAmount, rewardText } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
@@ -61,6 +61,18 @@ const [FIRST_DAY, LAST_DAY] = [40, 655];
  * level, multiplied by this factor.
  */
 const DIFFICULTY_FACTORS = [1.05, 1.15, 1.28];
+/**
+ * Additional factor for the level of the zombies, by the day that unlocks the level. Later parties are much stronger
+ * than the main line requires.
+ */
+const LATE_FACTORS: readonly [day: number, factor: number][] = [
+  [134, 1],
+  [176, 5],
+  [207, 6.5],
+  [238, 9],
+];
+/** Reduces that factor in levels with a boss. Otherwise, fights against him would take several minutes. */
+const BOSS_EXPONENT = 0.5;
 
 const levels = Object.fromEntries(
   NAMES.flatMap(([chapterName, ...names], c) =>
@@ -69,7 +81,9 @@ const levels = Object.fromEntries(
       const random = seededRandom(id * 71);
       const unLockDay = Math.round(FIRST_DAY + ((id - 1) * (LAST_DAY - FIRST_DAY)) / (NAMES.length * DIFFICULTIES - 1));
       const laterDay = Math.round(unLockDay * DIFFICULTY_FACTORS[d]);
-      const mapLevel = zombieLevel(laterDay);
+      const hasBoss = d === DIFFICULTIES - 1;
+      const lateFactor = valueAt(LATE_FACTORS, unLockDay) ** (hasBoss ? BOSS_EXPONENT : 1);
+      const mapLevel = Math.round(zombieLevel(laterDay) * lateFactor);
       const homeChapter = CHAPTERS[c % CHAPTERS.length];
       const { day, chapter } = DAYS[Math.min(laterDay, DAYS.length) - 1];
       const candidates = availableZombies(day, chapter);
@@ -78,7 +92,7 @@ const levels = Object.fromEntries(
       const spawnChance = Math.round((1000 * (16 + 5 * d)) / spawnPoints);
       const boss = 100 + Math.min(c + 1, CHAPTERS.length);
       const fixedSpawns = [
-        `m1_${d === 2 || !candidates.elite.length ? boss : random.pick(candidates.elite)}`,
+        `m1_${hasBoss || !candidates.elite.length ? boss : random.pick(candidates.elite)}`,
         `m4_${spawnSet[0].id}`,
       ];
       const monList = [...new Set([...fixedSpawns.map((f) => Number(f.split('_')[1])), ...spawnSet.map((m) => m.id)])];
