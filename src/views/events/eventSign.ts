@@ -80,8 +80,8 @@ export const eventSignPage = (name: string, top: number): NodeSpec =>
     name,
     { active: false },
     [
-      label('lab_dayNum', '', { style: 'heading', x: -150, w: 320, h: 40, top: top + 12 }),
-      button('btn_day', '提前解锁', { size: 'small', tone: 'blue', x: 220, w: 200, top }),
+      label('lab_dayNum', '', { style: 'heading', x: -330, align: 'left', w: 320, h: 40, top: top + 12 }),
+      button('btn_day', '提前解锁', { size: 'small', tone: 'blue', x: 235, w: 200, top }),
       trackList('n_days', { top: top + 76, bottom: 132 }),
       button('btn_buy', '', { size: 'large', w: 420, bottom: 18, price: { text: '', name: 'lbl_price' } }),
     ],

@@ -17,7 +17,7 @@ export class layer_killRewardPart extends EventPages {
     EVENTS.killDrop.title,
     [
       countdown('lbl_time', '', { w: 460 }),
-      [pill('lbl_money', `img/item/img_item_${KILL_TOKEN}`), label('lbl_today', '', { w: 380 })],
+      [pill('lbl_money', `img/item/img_item_${KILL_TOKEN}`), label('lbl_today', '', { w: 280 })],
     ],
     // In this event, the shop's tab is called "tasks".
     { goods: '任务', gifts: '礼包' },

@@ -56,9 +56,10 @@ export class TaskChests extends BaseView {
     chestsOf(this.gd, this.id).forEach((info, i) => {
       const chest = this.chests[i];
       const isOpened = info.state === rewardState.claimed;
-      if (chest.getChildByName(PRIZE)) this.showPrize(chest, info);
-      else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
-      chest.opacity = isOpened ? 150 : 255;
+      if (chest.getChildByName(PRIZE)) {
+        this.showPrize(chest, info);
+        chest.opacity = isOpened ? 150 : 255;
+      } else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       animateClaimable(chest, info.state === rewardState.claimable);
       showButtonBadge(chest, info.state === rewardState.claimable);
     });

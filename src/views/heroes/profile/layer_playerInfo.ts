@@ -70,9 +70,9 @@ export class layer_playerInfo extends BaseView {
     ),
     well('n_choice', { w: 664, h: 250, y: 15 }, [
       node('n_bigTitle', { x: -190, y: 72 }, [title()]),
-      portrait('n_bigHead', { x: -190, y: 46 }),
-      label('lbl_condition', '', { x: -112, y: -66, w: 420, h: 40 }),
-      label('lbl_progress', '', { style: 'note', x: -112, y: -100, w: 420 }),
+      portrait('n_bigHead', { x: -248, y: 46 }),
+      label('lbl_condition', '', { x: -308, y: -66, align: 'left', w: 420, h: 40 }),
+      label('lbl_progress', '', { style: 'note', x: -308, y: -100, align: 'left', w: 420 }),
       node('n_stats', { x: -24, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(statRow), [
         component(Layout, { type: 'column' }),
       ]),
