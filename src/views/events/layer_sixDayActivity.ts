@@ -16,7 +16,7 @@ const dayTabs = (): NodeSpec => {
     DAYS.map((day) => [`btn_day${day}`, `${day}天`]),
     { w: 616, badge: true },
   );
-  const lock = image('n_lock', 'lock', { x: 0, y: -20, w: 24, h: 24, active: false });
+  const lock = image('n_lock', 'lock', { x: 35, y: 14, w: 22, h: 22, active: false });
   return { ...all, children: all.children!.map((tab) => ({ ...tab, children: [...tab.children!, lock] })) };
 };
 
