@@ -71,16 +71,20 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
  * From this day on, the reward only contains enough food to heal the usual wounds. Players manage their own supplies.
  */
 const OWN_SUPPLIES_DAY = 9;
-/**
- * Up to this day, the reward covers most of the bullets for a sortie. Afterwards, the camp's workshop produces more.
- */
-const CAMP_SUPPLIES_DAY = 30;
 const food = (day: number): number => (day < OWN_SUPPLIES_DAY ? 60 : 10);
-/** Rewards contain bandages on the first days, and again in weeks when players find too few. */
-const bandages = (day: number): number => (day < OWN_SUPPLIES_DAY ? 1 : day > 45 && day <= 96 ? 4 : 0);
-/** Early rewards contain more bullets. Players depend on their gun at first, because good blades are still rare. */
-const bullets = (day: number): number =>
-  day < OWN_SUPPLIES_DAY ? 60 + 5 * day : day <= CAMP_SUPPLIES_DAY ? 180 : Math.max(20, 100 - 0.6 * day);
+/** Rewards contain bandages on the first days, and again from the second chapter to the last rush of the fourth. */
+const bandages = (day: number): number => {
+  if (day < OWN_SUPPLIES_DAY) return 1;
+  return day < 28 || day > 130 ? 0 : day <= 45 ? 7 : 15;
+};
+/**
+ * Up to about day 100, the reward covers most of the bullets for a sortie. With fewer, players who go out all day have to
+ * fight rushes with their blade. Afterwards, the camp's workshop produces enough.
+ */
+const bullets = (day: number): number => {
+  if (day < OWN_SUPPLIES_DAY) return 60 + 5 * day;
+  return day <= 30 ? 180 : Math.max(20, Math.min(280, 930 - 6.5 * day));
+};
 
 /**
  * Between these days, most levels of heroes cost about two million gold. The reward contains more gold, so that players

@@ -77,7 +77,15 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   elites: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // Used from the third chapter on. Most zombies run (`pack`) or throw things (`barrage`). There are fewer of them to
   // compensate.
-  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 1.7], isRush: true },
+  pack: {
+    street: 0.4,
+    rooms: 0.4,
+    doors: 2,
+    mix: { plain: 40, fast: 60 },
+    waves: [[35, 70], 1.7],
+    isRush: true,
+    isPincer: true,
+  },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   bossEve: {
     street: 0.75,
@@ -235,6 +243,53 @@ export const waveLevel = (day: number): number => {
 };
 
 /**
+ * Factors for the number and the level of runners on single days. Runners are weaker on days that simulated players lost
+ * several times in a row. There are more of them on days that weren't dangerous to anybody.
+ */
+const RUSHES_BY_DAY: Readonly<Record<number, readonly [size: number, level: number]>> = {
+  19: [1.15, 0.8],
+  21: [1.25, 0.95],
+  23: [1.35, 1.08],
+  28: [1, 0.8],
+  31: [1, 0.88],
+  32: [1, 0.87],
+  35: [0.95, 0.86],
+  41: [1, 0.85],
+  42: [1, 0.97],
+  46: [1, 0.92],
+  51: [1.3, 0.97],
+  52: [1, 0.97],
+  54: [1.1, 0.88],
+  59: [0.9, 0.95],
+  62: [1.2, 1.05],
+  67: [1.8, 1.05],
+  69: [1.25, 0.87],
+  70: [1, 0.84],
+  72: [1.5, 0.9],
+  78: [1.4, 0.9],
+  79: [1, 1],
+  81: [1.5, 0.95],
+  88: [1, 0.97],
+  90: [1.3, 0.9],
+  92: [1, 1],
+  95: [1, 1],
+  98: [1.2, 0.97],
+  100: [1.9, 1.03],
+  104: [1.3, 1.08],
+  105: [1.3, 0.96],
+  107: [1.2, 0.98],
+  108: [1.8, 1.08],
+  115: [1.7, 1],
+  116: [2.1, 0.95],
+  119: [1.05, 0.92],
+  124: [1.5, 1.05],
+  125: [2, 0.95],
+  128: [1.5, 0.9],
+  130: [1.15, 0.95],
+  131: [1, 0.9],
+};
+
+/**
  * Level of a rush by chapter, as a multiple of the day's zombie level, on the first day and on the day of the boss.
  * Rushes are small and have zombies from later chapters, so their level starts low. It rises quickly, because players
  * outgrow runners faster than other zombies.
@@ -249,7 +304,8 @@ const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [9.5, 21],
   [25, 38],
 ];
-export const rushLevel = (day: number): number => Math.round(zombieLevel(day) * byProgress(RUSH_LEVELS, day));
+export const rushLevel = (day: number): number =>
+  Math.round(zombieLevel(day) * byProgress(RUSH_LEVELS, day) * (RUSHES_BY_DAY[day]?.[1] ?? 1));
 
 /** Factor for the number of zombies in a rush by chapter, on the first day and on the day of the boss. */
 const RUSH_SIZES: readonly (readonly [first: number, last: number])[] = [
@@ -259,7 +315,7 @@ const RUSH_SIZES: readonly (readonly [first: number, last: number])[] = [
   [1.6, 1.4],
   [1.4, 1.4],
 ];
-export const rushSize = (day: number): number => byProgress(RUSH_SIZES, day);
+export const rushSize = (day: number): number => byProgress(RUSH_SIZES, day) * (RUSHES_BY_DAY[day]?.[0] ?? 1);
 
 /**
  * The progress within a chapter from which days with one wave get a second one. In the first three chapters, this
