@@ -75,7 +75,7 @@ const food = (day: number): number => (day < OWN_SUPPLIES_DAY ? 60 : 10);
 /** Rewards contain bandages on the first days, and again from the second chapter to the last rush of the fourth. */
 const bandages = (day: number): number => {
   if (day < OWN_SUPPLIES_DAY) return 1;
-  return day < 28 || day > 130 ? 0 : day <= 45 ? 7 : 15;
+  return day < 28 || day > 130 ? 0 : day <= 45 ? 6 : 10;
 };
 /**
  * Up to about day 100, the reward covers most of the bullets for a sortie. With fewer, players who go out all day have to
@@ -83,7 +83,7 @@ const bandages = (day: number): number => {
  */
 const bullets = (day: number): number => {
   if (day < OWN_SUPPLIES_DAY) return 60 + 5 * day;
-  return day <= 30 ? 180 : Math.max(20, Math.min(280, 930 - 6.5 * day));
+  return day <= 30 ? 180 : Math.max(20, Math.min(220, 870 - 6.5 * day));
 };
 
 /**
