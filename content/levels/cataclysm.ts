@@ -70,11 +70,11 @@ const zombieMix = (part: number): ZombieMix => {
  */
 const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [1, 0.85],
-  [10, 1.1],
+  [10, 0.98],
   [12, 1.3],
   [14, 1.57],
   [16, 2.25],
-  [18, 2.7],
+  [18, 2.5],
   [20, 3.8],
   [24, 4.9],
   [28, 5.7],
@@ -82,7 +82,7 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [35, 7],
   [36, 10],
   [38, 15],
-  [40, 22.5],
+  [40, 27],
   [42, 25],
 ];
 /**
