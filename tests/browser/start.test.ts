@@ -106,7 +106,8 @@ it('the back button asks for confirmation during a game, but leaves the start pa
   await page.waitForFunction("document.body.innerText.includes('点一下屏幕回来')");
   await page.touchscreen.tap(180, 320);
   await waitForStartPanel(page);
-  await page.evaluate('history.back()');
+  // The call must return before the page is left.
+  await page.evaluate('void setTimeout(() => history.back())');
   await page.waitForURL('**/credits.txt');
 });
 
