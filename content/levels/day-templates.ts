@@ -282,7 +282,7 @@ const RUSHES_BY_DAY: Readonly<Record<number, readonly [size: number, level: numb
   115: [1.7, 1],
   116: [2.1, 0.95],
   119: [1.05, 0.92],
-  124: [1.5, 1.05],
+  124: [1.3, 0.97],
   125: [2, 0.95],
   128: [1.5, 0.9],
   130: [1.15, 0.95],
