@@ -1,5 +1,5 @@
-// Each folder of src may only import from the folders before it in this list. Only main.ts uses `page`. Types may come
-// from any folder.
+// Each folder of src may only import from the folders that `mayUse` lists for it, except for types. Only main.ts uses
+// `page`.
 import tseslint from 'typescript-eslint';
 import { methodsThatChangeSave } from './scripts/methods-that-change-save.mjs';
 
@@ -67,15 +67,14 @@ const programs = {
 const USE_ACTION = "Screens don't change the save: what a player can do is an action of src/center/actions.";
 const RECORD = ':matches(MemberExpression[property.name="netData"], Identifier[name="netData"])';
 
-/** Matches the ways in which screens call the hub. */
+/** Matches a method call on the hub, however the screen refers to it. */
 const HUB = ':matches([callee.object.name="gd"], [callee.object.property.name=/^(gd|instance)$/])';
 
-/** Selectors for all code that changes the save. */
 const saveChanges = [
   `AssignmentExpression > MemberExpression.left ${RECORD}`,
   `UpdateExpression > MemberExpression ${RECORD}`,
   `CallExpression[callee.property.name=/^(${methodsThatChangeSave('src/center').join('|')})$/]${HUB}`,
-  // Methods of the game rules and of the running game.
+  // Methods of other objects that also change the save.
   'CallExpression[callee.property.name=/^(creditRewards|getCommonReward|healHero|healHeroes|autoTreatMent)$/]',
 ].map((selector) => ({ selector, message: USE_ACTION }));
 
@@ -92,7 +91,8 @@ const screens = [
   },
   {
     files: [
-      // During a fight, units and the camp's fence constantly spend, find and lose items.
+      // These files may change the save, because units constantly spend, find and lose items during a fight, and the
+      // recruitment office stores its health after a hit.
       'src/views/{units/**,world/pre_campBuild/pre_campBuild_1.ts}',
       // These files read and write the save itself.
       'src/views/{start/layer_loading,host/layer_storage}.ts',

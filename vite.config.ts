@@ -21,7 +21,7 @@ export default defineConfig({
   publicDir: ART,
   build: {
     emptyOutDir: false,
-    // The browsers of the oldest supported phones. They don't support static blocks, for example.
+    // The browsers of the oldest supported phones. For example, they don't support static blocks in classes.
     target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 1500,
     // The game looks up components by class name, so class names must be kept. (`output.keepNames` would slow down
@@ -32,8 +32,8 @@ export default defineConfig({
       // times as long.
       transform: { assumptions: { setPublicClassFields: true } },
       output: {
-        // With short export names, a new export would rename the ones after it, and every file that imports them would
-        // change.
+        // With short export names, adding an export would rename the ones after it, and change every file that imports
+        // them.
         minifyInternalExports: false,
         minify: {
           compress: { keepNames },
@@ -42,7 +42,7 @@ export default defineConfig({
         },
         codeSplitting: {
           groups: [
-            // The page loads this group first. It must not import any other group.
+            // The page loads this group first, so it must not import any other group.
             {
               name: 'core',
               test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store)[/.]|preload-helper/,
@@ -56,9 +56,9 @@ export default defineConfig({
             },
             // Actions that are only possible in the camp.
             { name: 'actions', test: /src\/center\/(actions|sorties|bestParty)/ },
-            // Elements of fights and lists. They are always needed together.
+            // Parts of fights and lists, which are always needed together.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
-            // The code that opens screens, and the messages about a lost network connection. It loads with the start
+            // The code that opens screens, and the messages about a lost connection. This chunk loads with the start
             // panel.
             {
               name: 'screen-host',
@@ -72,7 +72,7 @@ export default defineConfig({
     },
   },
   test: {
-    // These limits only stop tests that hang. Tests can take long on a busy machine.
+    // These limits only stop tests that hang. On a busy machine, tests can take a long time.
     testTimeout: 1_800_000,
     hookTimeout: 1_800_000,
     pool: 'threads',

@@ -27,7 +27,7 @@ function iconSet(name: string): IconSet {
   return set;
 }
 
-/** Caches every used icon in its own file, because loading a whole icon set takes seconds. */
+/** Each icon that is used is cached in its own file because loading a whole icon set takes seconds. */
 const iconFiles = new Cache(`${CACHE}/icons`);
 const icons = new Map<string, IconData>();
 export function iconOf(setName: string, name: string): IconData {
@@ -129,8 +129,8 @@ export const groundShadow = (cx: number, cy: number, rx: number, ry = rx * 0.3):
   `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="#1d2320" opacity=".35"/>`;
 
 /**
- * Colours by quality: 1 grey, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 cyan, 8 star (pink). Colour 0 is only used
- * under the dark cover of a cell. Heroes and zombie cards start at green, so their index is `quality + 2`.
+ * Colours by quality: 1 grey, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 cyan, 8 star (pink). Index 0 is a
+ * placeholder. Heroes and zombie cards start at green, so their index is `quality + 2`.
  */
 export const QUALITY_COLORS: readonly (readonly [light: string, dark: string])[] = [
   ['#8b939e', '#5c6470'],

@@ -1,7 +1,6 @@
 /**
  * Previews pictures: `npx tsx art/preview.ts SOURCE.ts [filter] [out.png]`.
- * Draws all pictures that the source file exports on one sheet. With a filter, it only draws those whose path contains
- * this text.
+ * Puts all pictures exported by SOURCE.ts on one sheet, or only those whose path contains the filter text.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';

@@ -1,4 +1,4 @@
-/** Basic shapes for all drawings. Light comes from the upper left. Boxes and posts are seen slightly from above. */
+/** Basic shapes for all drawings, lit from the upper left. */
 import { Resvg } from '@resvg/resvg-js';
 import { seededRandom, type SeededRandom } from '../content/world/random';
 import { emoji, gradient, uniqueId } from './kit';
@@ -11,7 +11,7 @@ export function mix(a: string, b: string, t: number): string {
       .padStart(2, '0');
   return `#${mixed(0)}${mixed(1)}${mixed(2)}`;
 }
-/** Lighter colours get a warm tint, and darker ones a cool tint. */
+/** Lightening a colour also makes it warmer, and darkening it makes it cooler. */
 export const lighten = (c: string, t = 0.25): string => mix(c, '#fff4dc', t);
 export const darken = (c: string, t = 0.25): string => mix(c, '#1d2436', t);
 
@@ -26,7 +26,7 @@ export const placed = (x: number, y: number, body: string, scale = 1, angle = 0)
   `<g transform="translate(${x},${y})${angle ? ` rotate(${angle})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${body}</g>`;
 export const mirrored = (w: number, body: string): string => `<g transform="translate(${w},0) scale(-1,1)">${body}</g>`;
 
-/** The corners of a five-pointed star as SVG path data. Add "M" before them and "Z" after them. */
+/** The corners of a five-pointed star as SVG path data, without the initial "M" and the final "Z". */
 export const starPoints = (x: number, y: number, r: number, dent = 0.45): string =>
   Array.from({ length: 10 }, (_, i) => {
     const a = (i * Math.PI) / 5 - Math.PI / 2;
@@ -34,13 +34,13 @@ export const starPoints = (x: number, y: number, r: number, dent = 0.45): string
     return `${(x + d * Math.cos(a)).toFixed(1)} ${(y + d * Math.sin(a)).toFixed(1)}`;
   }).join('L');
 
-/** A flat surface that is brighter at its upper left. */
+/** A flat surface that is brightest in its upper left corner. */
 export function shadedRect(x: number, y: number, w: number, h: number, c: string, r = 5): string {
   const [def, fill] = gradient([lighten(c, 0.16), c, darken(c, 0.2)], [0, 0, 0.45, 1]);
   return def + rect(x, y, w, h, fill, r);
 }
 
-/** A box with a bright lid. (x, y) is its upper left corner, and `lidHeight` is the visible height of the lid. */
+/** A box seen slightly from above: a bright lid with a visible height of `lidHeight`, and the front below it. */
 export function box(x: number, y: number, w: number, h: number, lidHeight: number, c: string, r = 6): string {
   return (
     shadedRect(x, y, w, h, c, r) +
@@ -49,7 +49,7 @@ export function box(x: number, y: number, w: number, h: number, lidHeight: numbe
   );
 }
 
-/** A post with a highlight left of its middle. */
+/** A post with a highlight left of centre. */
 export function shadedColumn(x: number, y: number, w: number, h: number, c: string, r = w / 2): string {
   const [def, fill] = gradient([lighten(c, 0.1), [0.3, lighten(c, 0.35)], darken(c, 0.3)], [0, 0, 1, 0]);
   return def + rect(x, y, w, h, fill, r);
@@ -65,7 +65,7 @@ export function shadedEllipse(cx: number, cy: number, rx: number, ry: number, c:
   );
 }
 
-/** A spot that fades out at its edge, for glows and stains. */
+/** A spot that fades out towards its edge, for glows and stains. */
 export function softSpot(cx: number, cy: number, rx: number, ry: number, c: string, strength = 0.6): string {
   const id = uniqueId();
   return (
@@ -76,8 +76,8 @@ export function softSpot(cx: number, cy: number, rx: number, ry: number, c: stri
 }
 
 /**
- * The shadow of an object of width `w`. (cx, y) is the middle of the object's lower edge. The shadow falls slightly to
- * the right.
+ * The shadow of an object of width `w`, falling slightly to the right. (cx, y) is the middle of the object's lower
+ * edge.
  */
 export const shadow = (cx: number, y: number, w: number, h = Math.min(w * 0.26, 26)): string =>
   ellipse(cx + w * 0.04, y, w * 0.54, h * 0.5, '#1d2320', 'opacity=".34"');
@@ -98,8 +98,8 @@ export function muted(body: string, saturate = 0.78, bright = 0.94): string {
 
 const emojiBounds = new Map<string, { x: number; y: number; width: number; height: number }>();
 /**
- * Draws an emoji without its empty margin. (cx, foot) is the middle of its lower edge. `w` is its width, unless
- * `maxHeight` makes it smaller.
+ * Draws an emoji without its empty margin, with the middle of its lower edge at (cx, foot). It is `w` wide, or narrower
+ * if `maxHeight` requires it.
  */
 export function emojiAt(name: string, cx: number, foot: number, w: number, maxHeight = Infinity): string {
   let bounds = emojiBounds.get(name);
@@ -115,7 +115,7 @@ export function emojiAt(name: string, cx: number, foot: number, w: number, maxHe
   return placed(cx, foot, inner);
 }
 
-/** Scatters n small drawings over a tile. Drawings that cross an edge continue at the opposite edge. */
+/** Scatters `n` small drawings over a seamless tile. Drawings that cross an edge continue at the opposite edge. */
 export function scatter(
   w: number,
   h: number,

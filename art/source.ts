@@ -1,15 +1,16 @@
 /**
- * Types of the art sources. Pictures are SVG drawings, and skeletons consist of pictures. `npm run assets` builds both.
+ * Types for the art sources. Pictures are SVG drawings, and skeletons consist of pictures. `npm run assets` builds
+ * both.
  */
 import type { AttachmentData, BoneData, ClipData, SlotData } from '../src/engine/skeleton/data';
 
 /**
- * The bundle "start" is loaded first. "resRemote" contains large pictures and skeletons, and "async" contains
+ * The "start" bundle is loaded first. "resRemote" contains large pictures and skeletons, and "async" contains
  * everything else.
  */
 export type BundleName = 'start' | 'async' | 'resRemote';
 
-/** The content of an <svg> element. Functions are only called if the picture has to be rendered. */
+/** The content of an <svg> element. A function is called only if the picture has to be rendered. */
 export type Drawing = string | (() => string);
 export const toSvg = (drawing: Drawing): string => (typeof drawing === 'string' ? drawing : drawing());
 

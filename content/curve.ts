@@ -1,6 +1,6 @@
 /**
- * The curve that all numbers of the game follow. It describes the strength of a baseline player, who plays every day
- * and never pays, by game day. Heroes, gear and rewards are designed so that players reach the curve, and zombies so
+ * The progression curve behind all numbers of the game: the strength, by game day, of a baseline player who plays every
+ * day and never pays. Heroes, gear and rewards are designed to keep players on the curve, and zombies are designed so
  * that the baseline player can beat them.
  */
 import { defines } from '../src/configs';
@@ -13,10 +13,8 @@ export const dayOfLevel = (level: number): number => 1 + ((level - 1) / 2.1) ** 
 /** Damage of one hit by the main hero, before the target's defence is applied. It is the same for guns and blades. */
 export const heroAttack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;
 
-/** Hit points of the main hero. */
 export const heroHealth = (day: number): number => 10 * heroAttack(day);
 
-/** Defence of the main hero. */
 export const heroDefence = (day: number): number => defines.halvingDefence * (1 - Math.exp(-day / 400));
 
 /**
@@ -26,7 +24,7 @@ export const heroDefence = (day: number): number => defines.halvingDefence * (1 
 export const STAT_SHARES = { hero: 0.4, weaponOrArmour: 0.35, rest: 0.25 } as const;
 
 /**
- * The day from which players usually wear gear of each quality. The index is the quality. The last entry determines how
+ * The day from which players usually wear gear of each quality, indexed by quality. The last entry determines how
  * strong gear of quality 7 is at its last level.
  */
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
@@ -34,7 +32,7 @@ export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 /** The attack of the whole party as a multiple of the hero's. Companions catch up over the first three months. */
 export const partyFactor = (day: number): number => 1 + 3.3 * (1 - Math.exp(-((day / 60) ** 1.5)));
 
-/** Number of shots needed to kill a common zombie of the day. The whole party shoots at it. */
+/** How many times the whole party must shoot to kill a common zombie of the day. */
 export const SHOTS_PER_ZOMBIE = 7.9;
 
 /**
@@ -44,19 +42,19 @@ export const SHOTS_PER_ZOMBIE = 7.9;
 export const HITS_TO_DIE = 2.9;
 
 /**
- * The gold that the curve plans for a day. Each source of gold pays a share of it. For a day's real income, see
+ * The gold that the curve plans for a day. Each source of gold pays a share of it. For a day's actual income, see
  * `dayGold`.
  */
 export const plannedGold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
 
-/** First and last day of each chapter. The first chapter has 24 days, the others have 36. */
+/** First and last day of each chapter. The first chapter has 24 days, and the others have 36. */
 export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] = Array.from({ length: 19 }, (_, i) =>
   i === 0 ? ([1, 24] as const) : ([25 + (i - 1) * 36, 24 + i * 36] as const),
 );
 
 /**
- * Zombies gain `levels` levels every `days` days, until the day `last`. At first, they gain one level a day. Later,
- * they gain levels as fast as players get stronger in playtests.
+ * Zombies gain `levels` levels every `days` days, up to the day `last`. At first, they gain one level a day. The later
+ * steps follow the pace at which players get stronger in playtests.
  */
 const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
   [1, 1, 12],
@@ -76,7 +74,6 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
 ];
 /** `LEVEL_STEPS` in the game's format, "days_levels_lastDay". The extra first step keeps day 1 at level 1. */
 export const ZOMBIE_LEVEL_GROWTH = [[2, 1, 1], ...LEVEL_STEPS].map((step) => step.join('_'));
-/** Level of the zombies on a day. */
 export const zombieLevel = (day: number): number =>
   LEVEL_STEPS.reduce((level, [days, levels, last], i) => {
     const from = i ? LEVEL_STEPS[i - 1][2] : 1;

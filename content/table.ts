@@ -7,20 +7,21 @@ export interface Table<Row = unknown> {
   check?(row: Row, check: Check, id: number): void;
 }
 
-/** Tests that the check of a table can use. Every error names the table and the row. */
+/** Assertions for a table's `check` function. Every reported fault names the table and the row. */
 export interface Check {
   /** Requires the row `id` of table `key` to exist. */
   row(key: string, id: number | string): void;
-  /** Picture below "img/", e.g. `check.picture('async', 'ui_frame/frame_3')`. */
+  /** Requires a picture below "img/" to exist, e.g. `check.picture('async', 'ui_frame/frame_3')`. */
   picture(bundle: 'async' | 'resRemote', path: string): void;
-  /** Skeleton below "spine/", e.g. `check.skeleton('resRemote', 'mon/mon_3')`. */
+  /** Requires a skeleton below "spine/" to exist, e.g. `check.skeleton('resRemote', 'mon/mon_3')`. */
   skeleton(bundle: 'async' | 'resRemote', path: string): void;
   /**
-   * A reward in the format "kind_id_count". `rewardTable` is a table or one of its fields, such as
-   * "gameCfg_mapLoad2.firstReward". If given, also checks that it may contain such a reward (`build/rewards.ts`).
+   * Requires a valid reward in the format "kind_id_count". `rewardTable` is the table or field that contains the
+   * reward, such as "gameCfg_mapLoad2.firstReward". If given, the reward must also be allowed there (see
+   * `build/rewards.ts`).
    */
   reward(text: string, rewardTable?: string): void;
-  /** Skill text such as "modAtkGiddy_3_20_1". */
+  /** Requires a valid skill text, such as "modAtkGiddy_3_20_1". */
   skill(text: string): void;
   length(list: readonly unknown[], n: number, what: string): void;
   /** Reports the message if the condition is false. Use it for all other checks. */
@@ -35,7 +36,7 @@ export function table<Row>(
   return check ? { key, rows, check } : { key, rows };
 }
 
-/** Returns the rows by their ids. Throws if two rows have the same id. */
+/** Indexes the rows by id. Throws if two rows have the same id. */
 export function byId<Row extends { id: number; name: string }>(rows: readonly Row[]): Record<number, Row> {
   const all: Record<number, Row> = {};
   for (const row of rows) {

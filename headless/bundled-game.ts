@@ -10,7 +10,6 @@ const GAME = join(root, 'src');
  * any other folder again for each test file.
  */
 const BUILD_FOLDER = join(root, 'node_modules/.cache/night-camp');
-/** Modules that only run in a browser. */
 const BROWSER_ONLY = /^src\/(main|engine\/render\/fetch-worker)\.ts$/;
 
 /** Options for building the game to run in Node.js. */

@@ -2,7 +2,10 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { memorySource, type AssetSource } from '../src/engine';
 
-/** Parsed files. They are frozen because all games of a run share them: see `copyTables`. */
+/**
+ * Parsed files. They are frozen because all games of a test run share them. Tests must call `copyTables` before they
+ * change a table.
+ */
 const cache = new Map<string, unknown>();
 
 function frozen<T>(value: T): T {

@@ -55,7 +55,7 @@ const QUIET_TURNS = 4;
 /** Maximum game time to wait for something, in seconds. After that, the test fails. */
 const MAX_WAIT = 300;
 
-/** Contains an entry for each pending answer that the game's clock doesn't wait for. */
+/** Contains one entry for each pending answer that the game's clock doesn't wait for. */
 let lateAnswers = new Set<object>();
 /**
  * The game's clock normally stops until all answers have arrived. This function lets it run while `answer` is pending.

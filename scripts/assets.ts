@@ -20,7 +20,7 @@ const started = performance.now();
 const lenient = process.argv.includes('--lenient');
 const cache = new Cache(CACHE);
 
-// The operator's own notice needs its characters, too.
+// The font must also cover the operator's own notice.
 const notice = join(process.env.DATA ?? 'data', 'operator.json');
 const font = await gameFont(['content', 'src', 'services', 'art', ...(existsSync(notice) ? [notice] : [])], cache);
 writeFolder(`${OUT}/font`, font.files, { name: 'font.css', text: font.css });
@@ -37,7 +37,7 @@ if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
   const endProgress = showProgress();
   report = await buildAll(OUT, cache, lenient);
   endProgress();
-  // The number of redrawn pictures only applies to the current run.
+  // Don't store the number of redrawn pictures. It only applies to the current run.
   const lines = report.lines.filter((line) => !line.includes('drawn anew'));
   if (!report.faults.length) writeAtomic(LAST_BUILD, JSON.stringify({ ...report, lines, stamp }));
 }

@@ -1,6 +1,6 @@
 /**
  * `npm run bench`: measures the frame time of a fight, the time to write a save, and the start time. Ratios are
- * comparable between machines, milliseconds aren't.
+ * comparable between machines, but milliseconds aren't.
  */
 import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
@@ -19,7 +19,7 @@ const server = await createServer({
   configFile: false,
   root,
   logLevel: 'error',
-  // Browsers provide a precise clock only to isolated pages.
+  // Browsers provide a precise clock only to cross-origin isolated pages.
   server: {
     port: 0,
     hmr: false,

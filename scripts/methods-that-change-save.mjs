@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import ts from 'typescript';
 
-/** Screens may call the methods in this file. They start a new day, which isn't a player action. */
+/** Screens may call the methods in this file, because starting a new day isn't an action of the player. */
 const DAY_CHANGE_FILE = 'hub/days.ts';
 /** Names that refer to a part of the save. */
 const SAVE_PARTS = /\b(netData|heroOf|passRecord|teamOf)\b/;

@@ -19,7 +19,7 @@ env.log = () => {};
 const gd = GD.instance;
 const files = Object.entries(tableAssets([economy, gear, heroes].flat())).map(([name, json]) => ({ name, json }));
 gd.mgr_table.loadAll(files, () => {});
-// One hero can only be drawn after the player has claimed the first-purchase gift. This makes him available.
+// Mark the first-purchase gift as claimed, because one hero can only be drawn after that.
 gd.netData.firsGiftReward = 1;
 
 /** Rows of `getT_otherConfig` that contain the displayed odds. */
@@ -48,7 +48,7 @@ function compareOdds(
 const rows = gd.mgr_table.getT_roleConfig();
 compareOdds('hero', HEROES, ['R', 'SR', 'SSR'], () => rows[gd.drawHero()].quality - 1);
 CRATES.forEach((row, i) => {
-  // Skips the first draws, because their results are fixed.
+  // Skip the first draws, because their results are fixed.
   gd.netData.isSecendGacha = 3;
   compareOdds(`crate ${i + 1}`, row, TIERS, () => TIERS.indexOf(gd.gameTool.drawTier(i + 1)));
 });

@@ -50,7 +50,7 @@ for (const [known, names] of [[HABITS, habits] as const, [VARIANTS, variants] as
   if (wrong) throw new Error(`unknown name "${wrong}", available: ${Object.keys(known).join(', ')}`);
 }
 const [first, last = first] = options.seed.split('-').map(Number);
-/** The side modes to play. Each run starts from a snapshot. */
+/** The side modes to play. Each run starts from a snapshot of an earlier playthrough. */
 const modes = options.mode?.split(',') ?? [];
 const tactics = options.tactic.split(',');
 const atOnce = Number(options['at-once']);
@@ -153,7 +153,7 @@ const nights = readRuns<NightRun>('.nights');
 if (nights.length > 1) console.log(`\n${describeNights(nights.flat()).join('\n')}`);
 const bridgeRuns = readRuns<BridgeRun>('.bridge').flat();
 if (isBridge) console.log(`\n${describeBridge(bridgeRuns, options.level?.split(',').map(Number)).join('\n')}`);
-/** The summary of days only includes players who use every feature. */
+/** The summary of days covers only players who use every feature. */
 const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);
 if (playthroughs.length && !modes.length) console.log(`\n${playthroughStatistics(playthroughs).join('\n')}`);

@@ -1,15 +1,15 @@
 /**
  * `npm run shots -- NAME…` takes screenshots in Chromium and writes them to shots/NAME.png. NAME is
- * - the name of a screen, which opens with a rich save;
+ * - the name of a screen, which opens with a sample save from day 60;
  * - a page of UI elements such as `look-buttons`, or `look` for all of them;
  * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips appear in rows;
  *   `gallery` for all of them;
  * - `duel`: four screenshots of a duel;
  * - a side mode such as `endLessDef`: three screenshots of its fight; `fights` for all of them.
- * Other saves: `--new` is a new player, `--middle` a player on day 12.
- * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel. By default, screens are shown on
- * phones of 390 x 844 and 360 x 640. `--tall`, `--usual` or `--wide` (a tablet) selects other shapes, `--each` all of
- * them.
+ * `--new` uses the save of a new player instead, and `--middle` uses the save of a player on day 12.
+ * `--sharp` takes screenshots with two pixels per design unit, and `--small` with half a pixel.
+ * By default, screens are shown on phones of 360 x 640 (`--usual`) and 390 x 844 (`--tall`). `--wide` simulates a
+ * tablet, and `--each` uses all three sizes.
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';

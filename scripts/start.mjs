@@ -15,7 +15,7 @@ if (fault) {
   console.error(`Starting the previous version instead: ${before.name}`);
   process.env.DATA ??= join(root, 'data');
 }
-// Runs the server in this process, so that it ends when this process ends.
+// Run the server in this process, so that it ends when this process ends.
 const { register } = await import('tsx/esm/api');
 register();
 const { startServer } = await import(pathToFileURL(join(before?.folder ?? root, 'services', 'server.ts')).href);

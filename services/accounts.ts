@@ -23,9 +23,9 @@ const FIRST_ID = 1e9;
 const ID_COUNT = 9e9;
 
 /**
- * Returns the id for a new player. Phones store saves under the player's id, so it is derived from the device's key. If
- * a restored backup doesn't include the player yet, he gets the same id again. Players who delete their account and
- * return get a new id.
+ * Returns the id for a new player. Phones store saves under this id. It is derived from the device's key, so that a
+ * player who is missing from a restored backup gets the same id again. Players who delete their account and return get
+ * a new id.
  */
 function newId(db: Db, device: string): number {
   for (let seed = device; ; seed = digest(seed)) {

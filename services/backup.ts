@@ -22,8 +22,8 @@ async function copyDatabase(from: string, to: string): Promise<void> {
 }
 
 /**
- * Writes the daily backup into the data folder and deletes the oldest one. Returns the path of the file, or null if
- * today's backup already exists. If `again` is true, the existing backup is replaced.
+ * Writes the daily backup into the data folder and keeps only the latest `MAX_BACKUPS`. Returns the path of the file,
+ * or null if today's backup already exists. If `again` is true, the existing backup is replaced.
  */
 export async function backUp(folder: string, now = Date.now(), again = false): Promise<string | null> {
   const day = new Date(now - BACKUP_TIME_OF_DAY);

@@ -4,7 +4,7 @@ const DAY = 86_400_000;
 const CALENDAR_START = Date.parse('2025-01-06T00:00+08:00');
 
 export interface EventPeriod {
-  /** Number of the period, starting at 1. When it changes, records of earlier periods are cleared. */
+  /** Number of the period, starting at 1. When it changes, the game resets the player's progress in the event. */
   number: number;
   start: number;
   days: number;
@@ -20,8 +20,8 @@ function periodAt(now: number, days: number, every = days, offset = 0): EventPer
 }
 
 /**
- * The draw events repeat after this many days. One of them is always active. During ten of these days, a second one is
- * active at the same time.
+ * The draw events repeat after this many days. At least one of them is always active, and on ten of these days, two
+ * are.
  */
 const ROTATION_DAYS = 26;
 export const rotatingEventsAt = (now: number): (readonly [schedulePrefix: string, EventPeriod])[] =>
@@ -36,8 +36,8 @@ export const ROUND_DAYS = 2;
 const CYCLE = (ROUNDS + 1) * ROUND_DAYS;
 
 /**
- * Returns the current season of the ladders. It has seven rounds. Then there is a break as long as a round, in which
- * players get the rewards of the last round.
+ * Returns the current season of the ladders: seven rounds, followed by a break of two days in which players get the
+ * rewards of the last round.
  */
 export const seasonAt = (now: number): EventPeriod => periodAt(now, ROUNDS * ROUND_DAYS, CYCLE);
 /** Returns the start of a season of the ladders. */

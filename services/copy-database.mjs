@@ -5,7 +5,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import Sqlite from 'libsql/promise';
 
-// Only prints the error message, because the server logs it as one line.
+// Only print the error message, because the server logs it as one line.
 process.on('uncaughtException', ({ message }) => {
   console.error(message);
   process.exit(1);
@@ -14,7 +14,7 @@ const [from, to] = process.argv.slice(2);
 // Only the current user can read the copy.
 const copy = openSync(to, 'a', 0o600);
 let isCopying = true;
-// Flushes the copy to the disk in small portions. The server's own writes would have to wait for a large one.
+// Flush the copy to the disk in small portions, because the server's own writes would have to wait for a large one.
 const writing = (async () => {
   while (isCopying) {
     await promisify(fdatasync)(copy);

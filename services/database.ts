@@ -36,7 +36,7 @@ export function claimFolder(folder: string): void {
 
 interface PendingWrite {
   /**
-   * Runs the transaction. Returns a function that passes the result to the caller. It is called when the data is on the
+   * Runs the transaction. Returns a function that passes the result to the caller, to be called when the data is on the
    * disk.
    */
   execute(): () => void;

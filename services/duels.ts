@@ -18,7 +18,10 @@ import {
 } from './routes';
 import { nicknameOf } from './wordFilter';
 
-/** Maximum length of a team in characters. A team of six heroes with all their crystals needs a tenth of this. */
+/**
+ * Maximum length of the JSON text of an uploaded team. A team of six heroes with all their crystals needs a tenth of
+ * this.
+ */
 const MAX_TEAM_LENGTH = 500_000;
 const MAX_ENTRIES = 50;
 

@@ -4,7 +4,7 @@ import { extname, join } from 'node:path';
 import send from 'send';
 
 /**
- * Types of text files. The build compresses these files. For example, "index.html" has the copies "index.html.br" and
+ * Types of text files, which the build compresses. For example, "index.html" has the copies "index.html.br" and
  * "index.html.gz".
  */
 const TEXT_TYPES: Record<string, string> = {
@@ -64,7 +64,7 @@ export async function sendFile(
   const encoding = type ? acceptedEncoding(request) : null;
   const suffix = encoding && (await packedSuffix(join(folder, name), encoding));
   const refuse = (status: number): void => {
-    // The response has already started, so it is too late for a status code.
+    // If the response has already started, it is too late for a status code.
     if (response.hasHeader('Content-Length')) response.destroy();
     else response.writeHead(status).end();
   };

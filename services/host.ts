@@ -47,21 +47,21 @@ export const host = (context: ServiceContext): RouteGroup => {
   }
   return {
     host: {
-      // The address of the sender isn't passed on, because it is the host application's server for all players.
+      // The sender's address isn't passed on, because all these requests come from the host application's server.
       'POST /host/login': (body, db) => login(body, db),
       'POST /host/order': (body, db) => describeOrder(db, textOf(body, 'game_order', MAX_ORDER_LENGTH)),
       'POST /host/pay': (body, db) => {
         const { uid, transaction_id } = Object(body) as { uid?: unknown; transaction_id?: unknown };
         const payment = {
           game_order: textOf(body, 'game_order', MAX_ORDER_LENGTH),
-          // The phone also reports the product and the price, but the server can't trust the phone.
+          // `pay` compares this with the product in the order. A manipulated phone could have paid for a cheaper one.
           product_id: productIdOf(body),
           player: idOfHostUid(String(uid)) || null,
           transaction_id: transaction_id === undefined ? null : textOf(body, 'transaction_id', 100),
         };
         const { game_order, product_id, player } = payment;
-        // The player has paid, but the order doesn't exist any more. It was old and deleted, or is missing from a
-        // restored backup.
+        // The player has paid, but the order no longer exists. Either it was deleted because it was old, or it is
+        // missing from a restored backup.
         const isLost =
           player &&
           products.has(product_id) &&

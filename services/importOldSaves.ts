@@ -6,11 +6,11 @@ import type { Db } from './database';
 const GROUP_SIZES = { duels: 55, newcomers: 110 };
 
 /**
- * Imports players from the files that were used before the database existed. Only does so if the database is empty. If
- * a file can't be read, no players are imported. The files stay unchanged. Returns the number of imported players.
+ * Imports players from the files that were used before the database existed, but only into an empty database. If a file
+ * can't be read, no players are imported. The files stay unchanged. Returns the number of imported players.
  */
 export function importOldSaves(db: Db, folder: string): number {
-  // The ids of the earliest players started at 1001.
+  // `seq` is the highest player id so far, even if that player has been deleted. All player ids are above 1000.
   const hasPlayers = db.one('SELECT 1 FROM sqlite_sequence WHERE seq > 1000');
   if (hasPlayers || !existsSync(join(folder, 'accounts'))) return 0;
 
@@ -78,7 +78,8 @@ export function importOldSaves(db: Db, folder: string): number {
       db.put('duelists', {
         ...duelist,
         ...{ ladder, player, number, face: JSON.stringify(face) },
-        // If the player has lost his rank, season 0 gives him a new one with his next request.
+        // If the player is missing from his group, season 0 makes the ladder assign him to a new group at his next
+        // request.
         season: isSeated ? duelist.season : 0,
       });
     }

@@ -16,7 +16,6 @@ import { switches } from './switches';
 import { errorCode, readJson, ApiError, type ResponseData, type ServiceContext, type RouteGroup } from './routes';
 import { wordFilter } from './wordFilter';
 
-/** All groups of routes. To add a group, add its name here. */
 const routeGroups: ((context: ServiceContext) => RouteGroup)[] = [
   accounts,
   saves,
@@ -59,7 +58,6 @@ interface Options {
   operator?: OperatorContent;
   /** Origins that may call the services in addition to the game's own page, for example "https://play.example.com". */
   origins?: readonly string[];
-  /** Maximum number of new accounts per minute. */
   newAccountsPerMinute?: number;
   hasDiskSpace?: () => boolean;
   /**
@@ -67,15 +65,15 @@ interface Options {
    */
   hostAppKey?: string;
   /**
-   * Called with a line for every login, payment and deleted account. Refusals of the same kind are only logged once an
-   * hour.
+   * Called with a line for every login, order, payment and deleted account. Refusals of the same kind are logged only
+   * once an hour.
    */
   log?: (line: string) => void;
 }
 
 /**
- * Matches origins in the local network. Any other name could be a foreign page's own domain that points to this
- * machine.
+ * Matches origins in the local network. Any other name could be the domain of a foreign page that now points to this
+ * machine (DNS rebinding).
  */
 const LOCAL_ORIGIN = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
 /**
@@ -137,7 +135,7 @@ export function createServices({
     const headers = new Headers(init.headers);
     if (hostRoutes.has(route) && digest(headers.get('Authorization')) !== digest(`Bearer ${hostAppKey}`))
       throw refuse(403, 'HOST_KEY');
-    // Authenticates the player before parsing the body, so that requests from strangers take little time.
+    // Authenticate the player before parsing the body, so that requests from strangers take little time.
     const player = publicHandler ? null : playerOf(db, headers);
     let body: unknown;
     if (method === 'POST') {
@@ -153,8 +151,8 @@ export function createServices({
   }
 
   /**
-   * Whether the calling page may use the services. Browsers send its origin. The origin of the game's own page is this
-   * server's address.
+   * Whether the calling page may use the services. The browser sends the page's origin, which for the game's own page
+   * is the address of this server.
    */
   function isAllowedOrigin(headers: Headers): boolean {
     const origin = headers.get('Origin');

@@ -6,8 +6,8 @@ const MINUTE = 60_000;
 const SHARE = 1 / 4;
 
 /**
- * Returns a function that decides whether another account may be created. The limit is `perMinute`. `client` is the
- * address of the sender. If it is unknown, only the total counts.
+ * Returns a function that decides whether another account may be created from the address `client`. If the address is
+ * unknown, only the total limit `perMinute` applies.
  */
 export function limitNewcomers(perMinute: number, now: () => number): (client?: string) => boolean {
   let start = 0;

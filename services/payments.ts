@@ -33,7 +33,10 @@ const findOrder = (db: Db, game_order: string): Order | undefined =>
   db.one<Order>('SELECT * FROM orders WHERE game_order = ?', game_order);
 const priceOf = ({ price, product_id }: Order): number => price ?? products.get(product_id)?.price ?? 0;
 
-/** Returns the details of an order for the operator's server. Phones can't change the price that it contains. */
+/**
+ * Returns the details of an order for the operator's server. The price comes from the server, not from the phone, so
+ * players can't manipulate it.
+ */
 export function describeOrder(db: Db, game_order: string): object {
   const order = findOrder(db, game_order);
   if (!order) throw new ApiError(1, '订单不存在！');

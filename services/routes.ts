@@ -9,7 +9,7 @@ export interface ServiceContext {
   /** Whether this address may create another account now. */
   admitsNewcomer(client?: string): boolean;
   /**
-   * Whether the disk has enough space for saves. Without it, logins and payments still work, because they need little
+   * Whether the disk has enough space for saves. If not, logins and payments still work, because they need little
    * space.
    */
   hasDiskSpace(): boolean;
@@ -27,7 +27,7 @@ export type ResponseData = string | number | boolean | void | null | (object & {
 
 /**
  * A group of related routes. A handler returns the data of the response. It can refuse a request in two ways: throwing
- * an `ApiError` rolls back all its changes, returning one keeps them.
+ * an `ApiError` rolls back all its changes, and returning one keeps them.
  */
 export interface RouteGroup {
   /** Routes without authentication. `client` is the address of the sender, if known. */

@@ -33,7 +33,7 @@ export const saves = ({ now, operator, hasDiskSpace }: ServiceContext): RouteGro
       }
     },
 
-    /** Called when a player starts over. Otherwise, the old save would return on another device. */
+    /** Called when a player starts over, so that the old save doesn't return on another device. */
     'POST /api/resetResource': ({ id }, _, db) => db.run('DELETE FROM saves WHERE player = ?', id),
   },
 });

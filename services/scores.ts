@@ -26,7 +26,6 @@ const TOP_SECONDS_LEFT = 110;
 const MAX_SECONDS_LEFT = 180;
 /** Maximum score for kills in a run, as a multiple of the score for the last reward. */
 const MAX_KILLS_IN_LAST_REWARDS = 2;
-/** Number of levels of the cataclysm. */
 const CATACLYSM_LEVELS = 120;
 /**
  * The best bot's score on the other boards, before it is converted to their units. The game doesn't send scores for
@@ -98,8 +97,8 @@ function scoreOf(grade: number, secondsLeft: number, lastRewards = 1): number {
 /** Score of the best bot at the end of a season. */
 const topScore = (grade: number): number => scoreOf(grade, TOP_SECONDS_LEFT);
 /**
- * Returns a score that no player can reach. After a backup is restored, a player may be one grade higher than the
- * database says.
+ * Returns a score that no player can reach. Uses the next grade, because after a backup is restored, a player may be
+ * one grade higher than the database says.
  */
 const maxScore = (grade: number): number =>
   scoreOf(Math.min(grade + 1, GRADES - 1), MAX_SECONDS_LEFT, MAX_KILLS_IN_LAST_REWARDS);
@@ -143,7 +142,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
     return roundsOver;
   }
 
-  /** Moves a player into the latest season and returns his position there. The season may have just ended. */
+  /** Moves a player into the latest season, which may already be over, and returns his position there. */
   function enter(db: Db, { id }: Player): { seasonPeriod: EventPeriod; place: BoardPlace; rounds: number } {
     const seasonPeriod = seasonAt(now());
     const fresh = { season: seasonPeriod.number, grade: 0, score: 0, lastRank: 0 };

@@ -33,7 +33,7 @@ function exitWith(...why: unknown[]): never {
 function findFault(): string | undefined {
   if (!/^\d+$/.test(PORT) || Number(PORT) > 65_535) return `PORT must be a number up to 65535, not "${PORT}"`;
   if (!/^\d+$/.test(NEWCOMERS)) return `NEWCOMERS must be a number of players per minute, not "${NEWCOMERS}"`;
-  // For example, this happens if the file with the key is missing.
+  // This happens, for example, if the key is read from a file that is missing.
   if (HOST_KEY?.trim() === '')
     return 'HOST_KEY is empty, so everything in the shop would be free. Set it to your secret key, or remove it.';
 }
@@ -75,7 +75,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
   const fault = findFault();
   if (fault) exitWith(fault);
   const database = await openDatabase();
-  // Browsers send origins without a slash at the end, so slashes are removed.
+  // Browsers send origins without a trailing slash, so trailing slashes are removed from the setting.
   const origins = ORIGINS.split(/\/*(?:[\s,]+|$)/).filter(Boolean);
   const hasDiskSpace = (): boolean => {
     const { bavail, bsize } = statfsSync(DATA);

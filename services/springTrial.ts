@@ -21,7 +21,10 @@ const BOSS_HEALTH_IN_RUNS = [8, 10, 12, 15, 20];
 const MIN_RUN_DAMAGE = 1e6;
 /** Maximum damage of a run. Even four heroes with the best equipment can't deal this much in three minutes. */
 export const MAX_RUN_DAMAGE = 1e11;
-/** The next bosses' health is based on a run that 1 in 20 players reaches. This way, no single player determines it. */
+/**
+ * The next bosses' health is based on the damage that 1 in 20 players reaches in a run, so that a few very strong
+ * players don't determine it.
+ */
 const HUNTERS_PER_MEASURE = 20;
 /** Fraction of the bosses' total health that the other camps remove each day. */
 const OTHER_CAMPS_SHARE = 0.9;
@@ -102,7 +105,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
     });
   }
 
-  /** All players and bots who have dealt damage, the best first. */
+  /** Returns all players and bots who have dealt damage, the best first. */
   function rankingOf(db: Db, days: BossDay[], number: number): Ranked[] {
     const [first] = days;
     if (!first) return [];

@@ -3,8 +3,8 @@ import { rotatingEventsAt, seasonAt, springTrialAt } from './calendar';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /**
- * The game day on which each feature appears. Offers appear one by one, so that the player doesn't get all of them on
- * the first evening.
+ * The game day on which each feature appears. Offers appear over several days, so that the player doesn't get all of
+ * them on the first evening.
  */
 const FIRST_DAY: Record<GatedFeature, number> = {
   carnival: 3,
@@ -19,7 +19,7 @@ const FIRST_DAY: Record<GatedFeature, number> = {
   blindBox: 5,
 };
 
-/** The operator's current switches. `HeadInfo` (src/center/platform.ts) explains each of them. */
+/** The operator's current switches. `HeadInfo` (src/center/platform.ts) explains most of them. */
 export function switchesAt(now: number): Record<string, string | number> {
   const season = seasonAt(now);
   const spring = springTrialAt(now);

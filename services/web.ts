@@ -5,7 +5,7 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import { MAX_BODY_LENGTH, type Services } from '.';
 import { acceptedEncoding, sendFile, type Encoding } from './files';
 
-/** Shorter responses aren't compressed, because that costs more than it saves. In bytes. */
+/** In bytes. Compressing shorter responses costs more than it saves. */
 const MIN_COMPRESSED_LENGTH = 1000;
 
 const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
@@ -40,7 +40,7 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
       uploadBytes += length;
       if (before + length > MAX_BODY_LENGTH) return null;
       parts.push(part as Buffer);
-      // Drop the oldest unfinished bodies if there are too many bytes. Otherwise, they could fill the memory.
+      // Drop the oldest unfinished bodies before they fill the memory.
       for (const oldest of uploads.keys()) {
         if (uploadBytes <= MAX_UPLOAD_BYTES) break;
         forgetUpload(oldest);
@@ -56,8 +56,8 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
 }
 
 /**
- * Number of buffers for responses. If all are in use, requests wait for a free one. Otherwise, the first minute of a
- * season would fill the memory. Buffers are reused, because allocating one takes longer than filling it.
+ * Number of buffers for responses. If all are in use, requests wait for a free one. Without this limit, the first
+ * minute of a season would fill the memory. Buffers are reused, because allocating one takes longer than filling it.
  */
 const BUFFER_COUNT = 32;
 const BUFFER_SIZE = 1_000_000;
@@ -79,7 +79,8 @@ async function withBuffer(work: (buffer: Buffer) => Promise<void>): Promise<void
 const newBuffer = (): Buffer => Buffer.allocUnsafeSlow(BUFFER_SIZE);
 
 /**
- * Returns the same text as `JSON.stringify`, but in parts. This is several times as fast for the arena's long lists.
+ * Returns the same text as `JSON.stringify`, but in parts. This is several times as fast for the long lists of the
+ * ladders.
  */
 function* stringifyInParts(json: unknown): Generator<string> {
   if (Array.isArray(json)) {
@@ -98,7 +99,7 @@ function* stringifyInParts(json: unknown): Generator<string> {
 function writeJson(buffer: Buffer, json: object): Buffer {
   let length = 0;
   for (const part of stringifyInParts(json)) {
-    // A character takes at most three bytes. If the text might not fit, it doesn't use the buffer.
+    // A character takes at most three bytes. If the text might not fit, it gets a buffer of its own.
     if (length + part.length * 3 > BUFFER_SIZE) return Buffer.from(JSON.stringify(json));
     length += buffer.write(part, length);
   }
@@ -106,8 +107,8 @@ function writeJson(buffer: Buffer, json: object): Buffer {
 }
 
 /**
- * Matches the addresses of this machine and its network. Requests from there come through proxies, which add the
- * sender's address to a header.
+ * Matches the addresses of this machine and its network. Requests from there may have come through a proxy, which adds
+ * the sender's address to a header.
  */
 const PRIVATE_ADDRESS = /^(::ffff:)?(127|10|192\.168|172\.(1[6-9]|2\d|3[01]))\.|^(::1$|f[cd])/;
 

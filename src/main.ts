@@ -8,7 +8,7 @@ import type { RunningGame } from './scenes/game';
 import { hotUpdate } from './scenes/hotUpdate';
 import { loadStartPictures, loadStartBundle } from './views/start/startBackdrop';
 
-/** The running game. Null until the player has pressed start and the game's code has loaded. */
+/** Null until the game's code has loaded. */
 let running: RunningGame | null = null;
 
 scenes.register('hotUpdate', async () => hotUpdate);
@@ -17,7 +17,7 @@ scenes.register('game', async () => {
   const { game, RunningGame } = await import('./scenes/game');
   if (!running) {
     running = new RunningGame();
-    // The camp of a returning player shows more texts, so the whole font is needed.
+    // A returning player's camp shows more text, so the whole font is needed.
     if (!running.isNewcomer) loadFonts();
     pauseInLandscape(running);
   }
@@ -94,7 +94,7 @@ function watchScenes(): void {
   });
 }
 
-// Don't use `await` outside a function in this file. The build would split the game's code into many small files.
+// Don't use top-level `await` in this file. It would make the build split the game's code into many small files.
 async function main(): Promise<void> {
   document.getElementById('cover')!.onclick = null;
   clearTimeout((window as { loadTimeout?: number }).loadTimeout);
@@ -108,7 +108,6 @@ async function main(): Promise<void> {
   await cover.retryUntilDone('画面打不开', () => {
     const options: PageOptions = {
       canvas,
-      // True while nothing important is moving.
       canSkipFrames: () => running?.isIdleInCamp || ((running?.isPaused ?? true) && !hasFiniteTweens()),
       isTimeToFreeTextures: () => running?.isIdleInCamp ?? false,
       isGameCovered: () => scenes.isGameCovered,
@@ -116,8 +115,7 @@ async function main(): Promise<void> {
     canvas = undefined;
     showInPage(options);
   });
-  // Preloads the next scene while the pictures of this one load. Bundles aren't preloaded if an update may replace
-  // them.
+  // Preload the next scene while the pictures of this one load. Don't preload bundles that an update may replace.
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);
   else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});

@@ -31,6 +31,6 @@ afterAll(async () => {
   for (const [bundle, all] of prefabs) assets._prefabs.set(bundle, new Map(all));
   for (const [one, as] of initialValues) Object.assign(one, as);
   env.storage = memoryStore(new Map());
-  // Test modules are loaded again for the next file.
+  // Unloads only the modules of the tests. The game stays loaded.
   vi.resetModules();
 });

@@ -2,8 +2,8 @@ import { existsSync, readFileSync } from 'node:fs';
 import { LAST_BUILD, sourceHash } from '../art/build/source-hash';
 
 /**
- * Prints a warning after the results if the built tables and pictures are older than their sources. Tests use the built
- * files.
+ * Prints a warning before and after the tests if the built tables and pictures that the tests use are older than their
+ * sources.
  */
 export default function setup(): () => void {
   const last = existsSync(LAST_BUILD) ? (JSON.parse(readFileSync(LAST_BUILD, 'utf8')) as { stamp: string }).stamp : '';

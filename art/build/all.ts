@@ -1,5 +1,5 @@
 /**
- * Builds all assets: collects the tables, pictures and sounds, checks their references to each other, and writes the
+ * Builds all assets: collects the tables, pictures and sounds, checks the references between them, and writes the
  * bundles.
  */
 import { tableAssets, tableFolders } from '../../content/build/assets';
@@ -14,17 +14,17 @@ import { writeFolder } from './output';
 
 export interface Report {
   faults: string[];
-  /** A summary of the build, in a few lines. */
+  /** Summary of the build, one string per line. */
   lines: string[];
 }
 
-/** Builds the assets into the folder `out`. If there are faults, it writes nothing unless `lenient` is set. */
+/** Builds the assets into the folder `out`. If there are faults, nothing is written unless `lenient` is set. */
 export async function buildAll(out: string, cache: Cache, lenient: boolean): Promise<Report> {
   const faults = new Set<string>();
   const fault = (text: string): void => void faults.add(text);
   const tables = await collectTables(fault);
   const art = await collectArt(fault);
-  // Stops here, because every reference to a folder that failed to load would be reported as another fault.
+  // If a folder failed to load, the checks below would also report every reference to it.
   if (faults.size && !lenient) return { faults: [...faults], lines: [] };
 
   const paths = (list: { bundle: string; path: string }[]): ArtPaths['pictures'] =>

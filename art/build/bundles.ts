@@ -17,7 +17,7 @@ import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
 export interface BuiltBundle {
   index: BundleIndex;
-  /** File contents by file name. This includes the low-resolution pages, which the index doesn't list. */
+  /** File contents by file name, including the low-resolution pages, which the index doesn't list. */
   files: Map<string, string | Uint8Array>;
 }
 
@@ -28,17 +28,16 @@ export interface BuiltArt {
 }
 
 /**
- * In `resRemote`, skeletons whose JSON has more characters than this get their own files. All smaller ones share a
- * file.
+ * Skeletons in `resRemote` whose JSON has more characters than this get their own files. All smaller ones share a file.
  */
 const MAX_SHARED_SKELETON = 7000;
 /**
- * If an atlas has at least this many pixels of high-density pictures, they get their own pages. Those pages can then
+ * If an atlas contains at least this many pixels of high-density pictures, they get their own pages, which can then
  * have a low-resolution version.
  */
 const MIN_OWN_PAGE_PIXELS = 300_000;
 
-/** Paths of scenery pictures: grounds, objects, buildings, the drive to town and the chapter pictures. */
+/** Paths of scenery pictures: ground textures, objects, buildings, the drive to town and the chapter pictures. */
 const SCENERY = /^img\/(floor_|dec_|build_|campBuild|crossStage|ui_mapIcon)/;
 
 export const BUNDLES: readonly BundleName[] = ['start', 'async', 'resRemote'];

@@ -8,7 +8,7 @@ import { writeAtomic } from './atomic-write.mjs';
 
 export { writeAtomic };
 
-/** Located outside node_modules, because `npm install` may delete files there. */
+/** Outside node_modules because `npm install` may delete files there. */
 export const CACHE = 'generated/cache';
 
 export const hash = (...parts: (string | Uint8Array)[]): string => {

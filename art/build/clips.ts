@@ -1,6 +1,6 @@
 /**
  * Previews skeletons. `npx tsx art/build/clips.ts SOURCE.ts role_1 [out.png]` shows every clip of the skeleton `role_1`
- * as a row of frames. Without a name, or with "*", it shows all skeletons of the file at rest.
+ * as a row of frames. Without a name, or with "*", it shows every skeleton in the file in its rest pose.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
@@ -34,7 +34,7 @@ interface Frame {
 
 const defs: string[] = [];
 const symbols = new Map<Picture, string>();
-/** Returns the id of a picture's SVG definition. All frames share the definition. */
+/** Returns the id of a picture's SVG definition, which all frames share. */
 function symbol(picture: Picture): string {
   let id = symbols.get(picture);
   if (!id) {
@@ -127,7 +127,10 @@ if (wanted === '*') {
   );
 }
 
-/** If the sheet shows a single skeleton, all its clips have the same scale. Otherwise, each skeleton fills its cell. */
+/**
+ * If the sheet shows a single skeleton, all its clips have the same scale. Otherwise, each skeleton is scaled to fit
+ * its cell.
+ */
 const sharedBox = rows
   .flat()
   .reduce<Frame['box']>(

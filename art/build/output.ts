@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, uti
 import { join } from 'node:path';
 import { writeAtomic } from './cache';
 
-/** Unused files are kept for this long, because open pages and concurrent builds may still need them. */
+/** Unused files are kept for this long because open browser tabs and concurrent builds may still need them. */
 const KEEP_OLD_MS = 10 * 60_000;
 
 /**
@@ -24,7 +24,7 @@ export function writeFolder(
     if (files.has(name) || name === entry.name) continue;
     const file = join(dir, name);
     // The modification time records when the file was last referenced. A low-resolution page counts as referenced if
-    // its full version is.
+    // its full-resolution version is.
     if (before.includes(name.replace('low-res-', ''))) utimesSync(file, now, now);
     else if (now.getTime() - statSync(file).mtimeMs > KEEP_OLD_MS) rmSync(file, { force: true });
   }

@@ -6,10 +6,7 @@ import type { TrimmedPicture, PictureRenderer } from './render';
 
 /** Maximum width and height of a page in pixels. The weakest supported phones can't load larger textures. */
 export const PAGE_SIZE = 2048;
-/**
- * Space between pictures in pixels. Half of it is filled with copies of each picture's border pixels. Otherwise,
- * texture filtering would mix in the colours of adjacent pictures.
- */
+/** Gap between pictures in pixels. It prevents texture filtering from mixing in the colours of adjacent pictures. */
 const GAP = 4;
 
 export interface PagePosition {
@@ -77,7 +74,6 @@ export async function makePages(
   return { pages, positions };
 }
 
-/** Returns a page scaled down by the factor `scale`. */
 export async function lowResPage({ file, data }: Page, scale: number, cache: Cache): Promise<Buffer> {
   const name = `pages/low-res-${scale}-${file}`;
   return cache.read(name) ?? runJob('lowRes', { to: cache.file(name), page: data, scale }, data.length);

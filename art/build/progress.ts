@@ -2,7 +2,7 @@ import { jobCounts } from './worker-pool';
 
 const INTERVAL = 2000;
 
-/** Shows the rendering progress if it takes longer than two seconds. Returns a function that stops the display. */
+/** Reports progress if rendering takes longer than two seconds. Returns a function that stops the reports. */
 export function showProgress(): () => void {
   const { stdout } = process;
   let isShown = false;

@@ -49,14 +49,14 @@ export function svgOf(p: Picture): string {
 }
 
 /**
- * The cache key of a picture. It doesn't depend on the renderer or the font. If you change either, increase the version
+ * The cache key of a picture. It doesn't cover the renderer or the font, so if you change either, increase the version
  * number `'1'`.
  */
 export const pictureKey = (p: Picture, svg: string): string => hash('1', svg, p.slice ? 'whole' : 'cut');
 
 /** Size of a cached picture's header in bytes. The header contains the offset, the trimmed size and the full size. */
 const HEADER_BYTES = 12;
-/** The fixed cost of rendering a picture, expressed as a number of SVG characters. */
+/** Fixed cost of rendering any picture, expressed as an equivalent number of SVG characters. */
 const MIN_WEIGHT = 20_000;
 
 export class PictureRenderer {
@@ -79,7 +79,6 @@ export class PictureRenderer {
     return { key, x: x - margin, y: y - margin, w, h, wholeW: wholeW - 2 * margin, wholeH: wholeH - 2 * margin };
   }
 
-  /** The path of the picture's cache file. */
   file(trimmed: TrimmedPicture): string {
     return this.cache.file(`pictures/${trimmed.key}`);
   }

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { hash } from './cache';
 
-/** Stores the source hash and the output of the last successful build. */
+/** Holds the source hash and the report of the last successful build. */
 export const LAST_BUILD = 'generated/assets.json';
 /** Files and folders that affect the assets. */
 const SOURCES = [

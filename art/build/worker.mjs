@@ -8,11 +8,13 @@ import { writeAtomic } from './atomic-write.mjs';
 
 /** Size of a cached picture's header in bytes. The header contains the trimmed rectangle and the full size. */
 const HEADER_BYTES = 12;
-/** Number of times that a picture's border pixels are repeated outside the picture. */
+/**
+ * How many times a picture's edge pixels are repeated into the gap around it. This is half of `GAP` in pages.ts,
+ * because each gap lies between two pictures.
+ */
 const BLEED = 2;
 /**
- * Before scaling, the width and the height of a page are rounded up to a multiple of this number. The scaled page then
- * has a whole number of pixels.
+ * Before scaling, pages are padded to a multiple of this size, so that the scaled page has a whole number of pixels.
  */
 const STEP = 8;
 
@@ -70,7 +72,7 @@ const jobs = {
   },
 };
 
-/** Returns the smallest rectangle that contains all visible pixels. For an empty picture, it returns a single pixel. */
+/** Returns the smallest rectangle that contains all visible pixels, or a single pixel if there are none. */
 function usedBox(rgba, width, height) {
   const px = new Uint32Array(rgba.buffer.slice(rgba.byteOffset, rgba.byteOffset + rgba.length));
   const rowEmpty = (y) => {
@@ -96,7 +98,9 @@ function usedBox(rgba, width, height) {
   return { x: left, y: top, w: right - left + 1, h: bottom - top + 1 };
 }
 
-/** Copies a picture onto the page. Repeats the pixels of its untrimmed edges in the gap between pictures. */
+/**
+ * Copies a picture onto the page. Where an edge wasn't trimmed, its pixels are repeated into the gap between pictures.
+ */
 function draw(page, pageWidth, { x, y, trimmed }, pixels) {
   const left = trimmed.x === 0 ? BLEED : 0;
   const right = trimmed.x + trimmed.w === trimmed.wholeW ? BLEED : 0;

@@ -1,4 +1,4 @@
-/** Damage areas on the ground and auras around units. They are translucent, so that units inside them stay visible. */
+/** Damage areas on the ground and auras around units. They are translucent so that units inside them stay visible. */
 import { EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
@@ -23,15 +23,15 @@ import {
 } from './sprites';
 
 /**
- * Vertical scale of circles on the ground, because the ground is seen at an angle. True perspective would flatten them
- * more, but they deal damage in a full circle.
+ * Vertical scale of circles on the ground, which is seen at an angle. True perspective would flatten them more, but
+ * then they would cover too little of the damage area, which isn't flattened at all.
  */
 const SLANT = 0.74;
 
 const area = (n: number, seconds: number, radius: number, layers: (Layer & { name?: string })[]): SkeletonSource =>
   effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, [radius * 2, radius * 2 * SLANT], layers);
 
-/** Colours the ground inside the damage area. For bosses with a larger area, the game scales the picture. */
+/** Colours the ground inside the damage area. If the area is larger than the effect, the game enlarges the effect. */
 const ground = (tint: number, radius: number, alpha: number, additive = false): Layer => ({
   sprite: POOL,
   tint,
@@ -46,7 +46,7 @@ const ground = (tint: number, radius: number, alpha: number, additive = false): 
 });
 
 /**
- * Returns points spread evenly over the ground, the farthest first. Each point also has a random number between 0 and
+ * Returns points spread evenly over the ground, from back to front. Each point also has a random number between 0 and
  * 1.
  */
 function groundPoints(n: number, radius: number, seed: number): [x: number, y: number, noise: number][] {
@@ -167,7 +167,7 @@ const clouds = (
     phase: i / n + 0.02,
   }));
 
-/** The edge of the damage area. Only auras show it, because they move with a unit. */
+/** The edge of an aura. Damage areas that stay in one place have none. */
 const edge = (tint: number, radius: number, alpha: number): Layer => ({
   sprite: RING,
   tint,
@@ -185,7 +185,7 @@ const edge = (tint: number, radius: number, alpha: number): Layer => ({
   ],
 });
 
-/** A parent layer that is flattened like the ground. Layers attached to it rotate in perspective. */
+/** A parent layer that is flattened like the ground, so that its children seem to rotate on the ground. */
 const floor: Layer & { name: string } = { name: 'floor', sy: [[0, SLANT]] };
 
 export const areas: SkeletonSource[] = [
@@ -311,7 +311,7 @@ export const auras: SkeletonSource[] = [
         sprite: BEE,
         x: path.map((angle, n) => [n / 8, Math.cos(angle) * distance, LINEAR]),
         y: path.map((angle, n) => [n / 8, Math.sin(angle) * distance * 0.66 + (n % 2 ? 12 : 2), LINEAR]),
-        // Mirrors the bee so that it faces its flight direction.
+        // Mirrors the bee so that it faces the way it flies.
         sx: path.map((angle, n) => [
           n / 8,
           Math.sin(angle + (direction * Math.PI) / 8) * direction > 0 ? 1 : -1,

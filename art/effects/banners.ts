@@ -1,4 +1,4 @@
-/** Banners across the screen. They announce a wave, a boss, an alarm or the exit. */
+/** Banners across the screen that announce a wave, a boss, doubled attack power or the open exit. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gradient } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -19,7 +19,7 @@ const HAZARD: EffectSprite = {
   },
 };
 
-/** Bold text with a dark outline. The colour gradient is lighter at the top. */
+/** Bold text with a dark outline and a gradient that is lighter at the top. */
 const textSprite = (
   name: string,
   text: string,
@@ -52,12 +52,11 @@ interface BannerOptions {
   tints: [band: number, strips: number, light: number];
   letterColors: readonly [string, string];
   outlineColor: string;
-  /** Animation of the icon while the banner is visible. */
   iconAnimation: Layer;
 }
 
 const SECONDS = 2.2;
-/** The banner is complete at `IN` and starts to disappear at `OUT`. Both are fractions of the clip. */
+/** The banner is fully visible from `IN` until `OUT`. Both are fractions of the clip. */
 const [IN, OUT] = [0.14, 0.86];
 
 function banner(
@@ -176,7 +175,6 @@ const STRONGER_ATTACKS: Omit<BannerOptions, 'text'> = {
   iconAnimation: pulse,
 };
 
-/** An open door, with light and an arrow in it. */
 const DOOR: EffectSprite = {
   name: 'openDoor',
   w: 88,

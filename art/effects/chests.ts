@@ -7,7 +7,7 @@ import { repeat, effectWithClips, type Layer, type EffectClip, type Tracks, type
 import { GLOW, RAYS, SPARK, STAR } from './sprites';
 
 interface ChestDesign {
-  /** Colours of the boards, the metal bands and the light inside. */
+  /** Colours of the body, the metal bands and the light inside. */
   body: string;
   metal: string;
   light: number;
@@ -94,7 +94,7 @@ function openLid({ body, metal }: ChestDesign): string {
 /** Layers that are hidden while the chest is closed. */
 const INSIDE_LAYERS = ['rays', 'back', 'well', 'beam', 'glow', 'star0', 'star1', 'star2'];
 
-/** Time at which the lid opens, as a fraction of the clip "open". */
+/** When the lid opens, as a fraction of the "open" clip. */
 const OPEN_TIME = 0.46;
 
 const invisible: Tracks = { a: [[0, 0]] };

@@ -1,4 +1,4 @@
-/** Animations of the draw events: a bag that opens with a key, and a pot that the player smashes. */
+/** Animations for two events with prize draws: a bag that opens with a key, and a pot that the player smashes. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { emoji, gradient, uniqueId } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -9,7 +9,6 @@ import { CHUNK, GLOW, GOLD_STAR, emojiSprite, PUFF, RAYS } from './sprites';
 const atlas = 'activities';
 
 const RED = ['#ff6a52', '#e23a30', '#a81a22'];
-/** The bag without its neck. */
 const bagBody = (): string => {
   const [defs, fill] = gradient(RED, [0.1, 0, 0.6, 1]);
   const clip = uniqueId();
@@ -253,7 +252,10 @@ const POT = {
   broken: { name: 'potBroken', w: POT_SIZE, h: POT_SIZE, svg: brokenPot, atlas },
 } satisfies Record<string, EffectSprite>;
 
-/** Seconds from the tap until the hammer hits the pot. The sound plays at the same moment. */
+/**
+ * Seconds from the tap until the hammer hits the pot. It must match `STRIKE_TIME` in layer_openBox.ts, which delays the
+ * sound.
+ */
 const HIT_SECONDS = 0.1;
 const shards = repeat(6, (i) => `piece${i}`);
 const smash = (seconds: number, isRare: boolean): EffectClip => {

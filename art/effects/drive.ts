@@ -75,7 +75,7 @@ const street = (): string =>
     placed(i * 90 + 45 + (i % 3) * 12, KERB_Y + 206 - (i % 2) * 6, ellipse(0, 0, 26, 5, lighten(GROUND, 0.12))),
   ).join('');
 
-/** The sky above the ground. The street hides the line where they meet. */
+/** The sky and the ground behind the street. The street hides the line where they meet. */
 const skyAndGround = (): string => {
   const [defs, fill] = gradient(['#7fb2c9', '#b9d3cf', '#e9e3c4']);
   return `${defs}<rect width="16" height="200" fill="${fill}"/><rect y="200" width="16" height="200" fill="${GROUND}"/>`;
@@ -229,7 +229,8 @@ export const campBus = effect(
     ...[-122, 118].map((x): Layer => ({
       sprite: WHEEL,
       at: [x, 37],
-      // The wheel has six bolts, so it looks the same after a sixth of a turn.
+      // A wheel with six bolts looks the same after 420 degrees (seven sixths of a turn), so the loop has no visible
+      // jump.
       r: [
         [0, 0, LINEAR],
         [1, -420],

@@ -19,7 +19,7 @@ export interface EffectSprite {
   h: number;
   svg: () => string;
   density?: number;
-  /** The atlas of the picture, "effects" by default. Effects that only appear on screens can use a different one. */
+  /** The atlas of the picture, "effects" by default. Effects that appear only on UI screens can use a different one. */
   atlas?: string;
 }
 
@@ -45,14 +45,14 @@ export interface Layer extends Tracks {
   /** Size in design units, or a multiple of the sprite's own size. The default is 1. */
   size?: number | readonly [w: number, h: number];
   /**
-   * The picture's anchor point, in fractions of its size from the lower left corner. It is placed at `at`, and the
+   * The picture's anchor point, as fractions of its size from the lower left corner. It is placed at `at`, and the
    * picture rotates around it.
    */
   pivot?: readonly [x: number, y: number];
   at?: readonly [x: number, y: number];
   angle?: number;
   tint?: number;
-  /** Adds the picture's colours to those of the background, instead of covering them. */
+  /** Adds the picture's colours to the background instead of covering it. */
   additive?: boolean;
   alpha?: number;
   /** Name of the parent layer. This layer moves, rotates and scales with it. */
@@ -64,15 +64,15 @@ export interface Layer extends Tracks {
 export interface EffectClip {
   seconds: number;
   layers: Record<string, Tracks>;
-  /** Picture changes by layer. Each change has a time and the name of a sprite, or null to hide the layer. */
+  /**
+   * For each layer, the times at which its picture changes, each with the name of the new sprite. Null hides the layer.
+   */
   swaps?: Record<string, [time: number, sprite: string | null][]>;
 }
 
 const round = (n: number, k = 1000): number => Math.round(n * k) / k;
 
-/**
- * Delays looping keyframes by the fraction `by`. Keyframes that would be after the end of the cycle move to its start.
- */
+/** Delays looping keyframes by the fraction `by` of the cycle. Those pushed past its end wrap around to the start. */
 function shifted(keyframes: Keyframe[], by: number): Keyframe[] {
   const cut = 1 - by;
   const after = keyframes.findIndex(([t]) => t > cut);

@@ -1,5 +1,5 @@
 /**
- * Marks on the ground. Warnings of attacks are pink, because no object in the streets has this colour. The mark of the
+ * Marks on the ground. Attack warnings are pink because nothing else in the streets has that colour. The mark of the
  * player's own bomb is amber.
  */
 import { defines } from '../../src/configs';
@@ -10,7 +10,7 @@ import { line, ellipse } from '../shapes';
 type Point = readonly number[];
 /** Outlines of the areas that slams and bombs hit. The origin is the centre of the mark, and the y axis points up. */
 const [SMALL_SLAM, LARGE_SLAM] = defines.thumpPoints;
-/** A thrown object hits all units within 40 pixels of its target point. */
+/** A thrown object hits the nearest unit within 40 pixels of the point where it lands. */
 const THROW_OUTLINE: Point[] = Array.from({ length: 24 }, (_, i) => [
   Math.cos((i * Math.PI) / 12) * 41,
   Math.sin((i * Math.PI) / 12) * 34,
@@ -53,8 +53,8 @@ const exclamationMark = (k: number): string =>
     .join('') +
   '</g>';
 /**
- * Rings around a dot, flattened like the ground. There are no crosshair lines, because a divided ring could be mistaken
- * for a symbol.
+ * A ring around a dot, flattened like the ground. It has no crosshair lines because a ring with a cross could be
+ * mistaken for a real-world emblem.
  */
 const target = (k: number): string =>
   line(`M${-22 * k} 0a${22 * k} ${18 * k} 0 1 0 ${44 * k} 0a${22 * k} ${18 * k} 0 1 0 ${-44 * k} 0z`, '#fff', 4 * k) +

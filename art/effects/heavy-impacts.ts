@@ -1,6 +1,6 @@
 /**
  * Blade cuts, and the dust and stones that heavy hits throw up. The dust covers the area of a small slam, which is 139
- * × 62. For a large slam, the game draws the effect at twice the size.
+ * × 62 pixels. For a large slam, the game draws the effect at twice the size.
  */
 import { EASE_IN, EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
@@ -103,7 +103,7 @@ const stones = (tint: number, n: number): Layer[] =>
 /** Directions of the sparks, in degrees. */
 const SPARK_ANGLES = [-46, -20, 4, 26, 52];
 const FEW_SPARK_ANGLES = [-14, 16];
-/** Light that trails the blade: a broad glow that fades and a thin line that lasts longer. */
+/** Light that trails the blade: a broad blue glow with a thinner, brighter streak over it. */
 const trail: Layer[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
   sprite: SLASH,
   tint,
@@ -124,7 +124,7 @@ const trail: Layer[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
     [1, 0],
   ],
 }));
-/** A cut from left to right. It consists of an arc, a star at the point of impact, and sparks. */
+/** A cut from left to right: an arc, a star at the point of impact, and sparks. */
 const slash = (
   name: string,
   [arcTint, starTint, sparkTint]: readonly number[],

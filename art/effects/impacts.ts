@@ -1,4 +1,4 @@
-/** Short effects of hits and explosions. */
+/** Short effects for hits and explosions. */
 import { EASE_IN, EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
@@ -101,7 +101,7 @@ const dust = ({ tint, n, radius, size, alpha = 0.8, angle = 0.3 }: DustOptions):
         [0, i * 80],
         [1, i * 80 + (i % 2 ? 60 : -60)],
       ],
-      // Each puff consists of circles, which would become visible if it only faded. It shrinks to hide them.
+      // Each puff consists of circles that would become visible if it only faded, so it also shrinks.
       s: [
         [0, 0.35],
         [0.3, 1, EASE_IN_OUT],
@@ -115,7 +115,6 @@ const dust = ({ tint, n, radius, size, alpha = 0.8, angle = 0.3 }: DustOptions):
     };
   });
 
-/** A shock wave along the ground. */
 const shockwave = (tint: number, size: number, a = 0.9): Layer => ({
   sprite: RING,
   tint,
@@ -133,7 +132,7 @@ const shockwave = (tint: number, size: number, a = 0.9): Layer => ({
 });
 
 interface BlastOptions {
-  /** Radius of the visible fireball. The damage radius is always 90. */
+  /** Radius of the visible fireball. It doesn't affect the damage radius. */
   radius: number;
   /** Colours from the outside to the core. */
   colors: [number, number, number];
@@ -141,10 +140,7 @@ interface BlastOptions {
   seed: number;
 }
 
-/**
- * An explosion. It starts with a bright flash, becomes a jagged fireball after 0.1 seconds, and is only smoke after a
- * third of the clip.
- */
+/** An explosion: a bright flash, then a jagged fireball that fades halfway through the clip and leaves only smoke. */
 function blast({ radius, colors: [outer, middle, core], smoke = 0x9a8f92, seed }: BlastOptions): Layer[] {
   const k = (radius * 2) / 132;
   const layer = (tint: number, size: number, until: number, angle: number): Layer => ({
@@ -206,7 +202,7 @@ function blast({ radius, colors: [outer, middle, core], smoke = 0x9a8f92, seed }
 }
 
 export const impacts: SkeletonSource[] = [
-  // The hero's bomb. The effect has the same size and shape as the damage area.
+  // The hero's bomb. Its shock wave covers the damage area.
   effect(
     'bulletEffect/liangziboom',
     'resRemote',
@@ -239,7 +235,7 @@ export const impacts: SkeletonSource[] = [
       ],
     })),
   ]),
-  // The robotic arm's shell
+  // A shell from the robotic arm
   impact(10, 0.6, 220, blast({ radius: 90, colors: [0xf2552c, 0xffb433, 0xfff3c0], seed: 10 })),
   impact(12, 0.55, 220, blast({ radius: 82, colors: [0xff6a2a, 0xffc83f, 0xfffbe0], smoke: 0xa08473, seed: 12 })),
   impact(14, 0.7, 300, blast({ radius: 100, colors: [0xf4612c, 0xffbc3a, 0xfff3c0], smoke: 0x8a7e84, seed: 14 })),

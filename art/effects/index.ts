@@ -1,4 +1,4 @@
-/** All effects: light, smoke, weather and animated objects on screens. */
+/** All effects: light, smoke, weather and animated objects for UI screens. */
 import type { Picture, SkeletonSource } from '../source';
 import { areas, auras, blackHole } from './areas';
 import { banners } from './banners';

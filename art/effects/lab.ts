@@ -1,6 +1,6 @@
 /**
- * The laboratory's animation for drawing a card. It lasts seven seconds at normal speed, but the game plays it about 15
- * times as fast (`spineSpeed`).
+ * The laboratory's animation for drawing a card. It lasts seven seconds at normal speed, but the game plays it at least
+ * 15 times as fast (`spineSpeed`).
  */
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { iconSetSilhouette, gradient, QUALITY_COLORS, uniqueId } from '../kit';
@@ -77,7 +77,7 @@ const serum = (): string => {
 };
 
 /**
- * Times in seconds at which the spinning card faces the viewer. It only turns a few times, so that the eye can follow.
+ * Times in seconds at which the spinning card faces the viewer. It turns only a few times so that the eye can follow.
  */
 const turns = [0.9, 2.1, 3.3, 4.5, 6.05];
 const spin: Keyframe[] = turns.flatMap((t, i): Keyframe[] => {

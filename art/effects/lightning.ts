@@ -1,6 +1,6 @@
 /**
- * Lightning and its marks on the ground. The bolt strikes after 30 % of the clip, at the moment when the game deals the
- * damage.
+ * Lightning and its marks on the ground. The bolt strikes 30% of the way through the clip, which is when the game deals
+ * the damage.
  */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
@@ -108,7 +108,7 @@ const flash = (tint: number, size: number, from: number, until: number, at: Laye
 });
 
 export const lightning: SkeletonSource[] = [
-  // Thrown lightning gun: a ball of light with lightning to the right
+  // The lightning gun's shot: a ball of light that sends lightning to the right
   effect(
     'bulletEffect/leiqiang1',
     'resRemote',

@@ -1,4 +1,4 @@
-/** Animated objects on screens: a pointing finger, a horn, and a crate on a parachute. */
+/** Animated objects for UI screens: a pointing finger, a horn, and a crate on a parachute. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { emoji, gradient } from '../kit';
 import { line, path } from '../shapes';

@@ -37,7 +37,10 @@ const CORNERS = [
   [-4, -82, 0.8],
 ] as const;
 
-/** Light that rotates slowly behind an item cell of width 116. Items of higher quality have more light. */
+/**
+ * Light that rotates slowly behind an item cell, which is 116 units wide. The higher the quality of the item, the
+ * larger and brighter the light.
+ */
 const halo = (quality: number): SkeletonSource => {
   const [light, dark] = tintOf(quality);
   const rays = (size: number, direction: number, alpha: number): Layer => ({
@@ -45,7 +48,7 @@ const halo = (quality: number): SkeletonSource => {
     tint: direction > 0 ? light : dark,
     alpha,
     size,
-    // There are six rays, so the picture looks the same after a sixth of a turn.
+    // The rays repeat every 60 degrees, so the loop has no visible jump.
     r: [
       [0, direction > 0 ? 0 : 15, LINEAR],
       [1, (direction > 0 ? 0 : 15) + direction * 60],
@@ -136,7 +139,7 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
   );
 });
 
-/** Shown over a figure or an icon after an upgrade. A ring expands and light rises. */
+/** Shown over a figure or an icon after an upgrade: a ring expands and light rises. */
 export const upgradeShine = effect('ui/upgradeShine', 'async', 0.9, 300, [
   {
     sprite: GLOW,
@@ -208,8 +211,8 @@ export const upgradeShine = effect('ui/upgradeShine', 'async', 0.9, 300, [
 ]);
 
 /**
- * Shown when a figure arrives. A column of light falls, a ring spreads over the ground, and sparks rise. The effect is
- * placed at the figure's feet and takes its tint from its node.
+ * Shown when a figure arrives: a column of light, rings that spread over the ground, and rising sparks. The effect is
+ * placed at the figure's feet. Layers without a tint take the colour of the effect's node.
  */
 export const arrival = effect(
   'ui/arrival',

@@ -1,4 +1,4 @@
-/** Muzzle flashes of weapons that aren't gear, and the projectile of a sniper's skill. */
+/** Muzzle flashes of the robotic arm and the pets' gun, and the projectile of a sniper skill. */
 import { EASE_IN_OUT } from '../rig/keyframes';
 import { muzzleFlash } from '../gear/shots';
 import type { SkeletonSource } from '../source';
@@ -77,7 +77,7 @@ const blackFireball = effect(
 );
 
 export const shots: SkeletonSource[] = [
-  // The robotic arm points to the right. All other weapons point to the left.
+  // Rotated because the robotic arm points to the right, while all other weapons point to the left.
   { ...roboticArmFlash, bones: roboticArmFlash.bones.map((bone, i) => (i ? bone : { ...bone, rotation: 180 })) },
   petGunFlash,
   blackFireball,

@@ -1,4 +1,4 @@
-/** The basic pictures of all effects. White pictures are tinted by each effect. */
+/** The basic pictures that effects are made of. Each effect tints the white ones. */
 import { emoji, gradient, uniqueId } from '../kit';
 import { placed, shadedEllipse, line, ellipse, path, starPoints } from '../shapes';
 import type { EffectSprite } from './effect';
@@ -12,14 +12,14 @@ const sprite = (name: string, w: number, h: number, svg: () => string, density =
   density,
 });
 
-/** A sprite that shows a Fluent Emoji. */
+/** `name` is the name of a Fluent Emoji. */
 export const emojiSprite = (name: string, w: number, atlas?: string): EffectSprite => ({
   ...sprite(name, w, w, () => emoji(name, 0, 0, w)),
   atlas,
 });
 
 type Stop = [offset: number, opacity: number];
-/** A circle with a radial gradient. `stops` contains the opacities. */
+/** A circle with a radial opacity gradient. */
 function radial(size: number, stops: Stop[], color = '#fff'): string {
   const id = uniqueId();
   return (
@@ -69,8 +69,8 @@ const ring = (size: number): string =>
 /** A ring for waves that spread outwards. */
 export const RING = sprite('ring', 160, 160, () => ring(160), 1);
 /**
- * The ring around the fingertip in the tutorial. It belongs to the UI atlas, because the tutorial starts before the
- * effects are loaded.
+ * The ring around the fingertip in the tutorial. It is in the UI atlas because the tutorial starts before the effects
+ * are loaded.
  */
 export const TOUCH: EffectSprite = { ...sprite('touch', 118, 118, () => ring(118), 1), atlas: 'ui' };
 /** A thin streak of light that points to the right. */
@@ -294,7 +294,9 @@ export const ORB = sprite(
       '#5fd2ff',
     ) + ellipse(22, 22, 11, 11, '#fff'),
 );
-/** Rings around a dot. There are no crosshair lines, because the rotated picture could be mistaken for a symbol. */
+/**
+ * Rings around a dot. There are no crosshair lines because a rotating cross could be mistaken for a real-world emblem.
+ */
 export const CROSSHAIR = sprite('aim', 92, 92, () => {
   const rings = (color: string, more: number): string =>
     `<g fill="none" stroke="${color}"><circle cx="46" cy="46" r="38" stroke-width="${5 + more}"/>` +

@@ -1,4 +1,4 @@
-/** Effects that show the status of a unit, such as healing, shields and rage. Units are about 115 high. */
+/** Effects that show the status of a unit, such as healing, shields and rage. A unit is about 115 pixels tall. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
@@ -95,7 +95,7 @@ const rising = (
     ],
   }));
 
-/** Scale keyframes that alternate between `min` and `max`. */
+/** Keyframes that change from `min` to `max` and back. */
 const pulse = (min: number, max: number): Layer['s'] => [
   [0, min, EASE_IN_OUT],
   [0.5, max, EASE_IN_OUT],
@@ -103,7 +103,7 @@ const pulse = (min: number, max: number): Layer['s'] => [
 ];
 
 export const status: SkeletonSource[] = [
-  // Healing: rising crosses, and light behind the body. Both effects are attached at the height of the belt.
+  // Healing: rising crosses, and light behind the body. Both effects are attached at belt height.
   unitEffect(
     'huixueLight',
     0.9,
@@ -129,7 +129,7 @@ export const status: SkeletonSource[] = [
       ),
     ],
   ),
-  // Invulnerable: a golden shell that starts at the feet
+  // Invulnerability: a golden shell around the whole body. The effect is attached at the feet.
   unitEffect(
     'hudun',
     1.6,

@@ -1,4 +1,4 @@
-/** Weather effects that cover the whole view. They are translucent, so that units stay visible. */
+/** Weather effects that cover the whole view. They are translucent so that units stay visible. */
 import { EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import { line } from '../shapes';
@@ -68,7 +68,7 @@ function rainLayer(size: number, alpha: number, cycles: number): Layer[] {
 }
 
 export const weathers: SkeletonSource[] = [
-  // The rain effect only contains the drops. The game itself darkens the street and draws the splashes.
+  // The rain effect contains only the drops. The game itself darkens the street and draws the splashes.
   weather(1, 1.2, [...rainLayer(480, 0.34, 2), ...rainLayer(800, 0.5, 2)]),
   weather(2, 14, [
     fullTint(0xc9d2d6, 0.22),

@@ -13,7 +13,7 @@ export const fontSource = (): Buffer =>
   (source ??= readFileSync(
     require.resolve('@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2'),
   ));
-/** The font for digits, signs and Latin letters. It is bold, and all digits have the same width. */
+/** The font for digits, symbols and Latin letters. It is bold, and all digits have the same width. */
 export const latinSource = (): Buffer => readFileSync(new URL('nunito-latin-900.woff2', import.meta.url));
 
 export async function displayFontFile(cache: Cache): Promise<string> {

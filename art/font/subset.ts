@@ -1,4 +1,4 @@
-/** Builds the web font. It contains only the characters that the game uses. */
+/** Builds the web font, which contains only the characters that the game uses. */
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
@@ -7,10 +7,10 @@ import { settings } from '../../src/configs/settings';
 import { hash, type Cache } from '../build/cache';
 import { FAMILY, fontSource, displayFontFile, latinSource } from './display-font';
 
-/** Characters that are always included, because numbers, names and messages can contain any of them. */
+/** Characters that are always included because numbers, names and messages can contain any of them. */
 const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '×÷±·';
 const ALWAYS_INCLUDED = '°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
-/** Size of Latin letters relative to Chinese ones. It keeps numbers as narrow as they are in the Chinese font. */
+/** Scale of the Latin font. It makes numbers as narrow as they are in the Chinese font. */
 const LATIN_SIZE = 0.94;
 /** The source file of the start screen. Its characters have their own font file, which is loaded first. */
 const START_SCREEN = new URL('../../src/views/start/layer_loading.ts', import.meta.url);
@@ -23,17 +23,17 @@ type Part = (typeof PARTS)[number];
 export interface GameFont {
   css: string;
   files: Map<string, Buffer>;
-  /** Characters that the font doesn't contain. The value is the first source file that uses the character. */
+  /** Characters that the font doesn't contain, each with the first source file that uses it. */
   missing: Map<string, string>;
 }
 
-/** `sources`: folders, and single files. */
+/** `sources` are folders or single files. */
 export async function gameFont(sources: string[], cache: Cache): Promise<GameFont> {
   const written = charactersOf(sources);
   for (const c of LATIN + ALWAYS_INCLUDED) if (!written.has(c)) written.set(c, '');
   const glyphs = characterMap(readFileSync(await displayFontFile(cache)));
   const missing = new Map([...written].filter(([c, from]) => from && !glyphs.has(c.codePointAt(0)!)));
-  // All tips are included, because the loading screen of the first sortie shows a random one.
+  // All tips are included because the loading screen of the first sortie shows a random one.
   const firstEvening = new Set(
     readFileSync(FIRST_EVENING_TEXT, 'utf8') + ALWAYS_INCLUDED + JSON.stringify(tipTable.rows),
   );
@@ -63,8 +63,8 @@ export async function gameFont(sources: string[], cache: Cache): Promise<GameFon
 }
 
 /**
- * Returns a `unicode-range` for the included characters. `sorted` contains all characters of the game. To keep the list
- * short, ranges can include characters that the game doesn't use.
+ * Returns a `unicode-range` for the included characters. `sorted` contains all characters of the web font. To keep the
+ * list short, ranges can also cover characters that the font doesn't contain.
  */
 function rangesOf(sorted: readonly string[], isIncluded: (c: string) => boolean): string {
   const ranges: string[] = [];
@@ -76,7 +76,9 @@ function rangesOf(sorted: readonly string[], isIncluded: (c: string) => boolean)
   return ranges.join();
 }
 
-/** Scales the letters by increasing the font's units per em. Older browsers don't support `size-adjust`. */
+/**
+ * Scales the letters down by increasing the font's units per em, because older browsers don't support `size-adjust`.
+ */
 async function subsetWithSize(source: Buffer, characters: string, size: number): Promise<Buffer> {
   const font = await subsetFont(source, characters, { targetFormat: 'truetype' });
   const head = tableOf(font, 'head');
@@ -84,7 +86,7 @@ async function subsetWithSize(source: Buffer, characters: string, size: number):
   return font;
 }
 
-/** Finds all non-ASCII characters in the source files. The value is the first file that contains the character. */
+/** Maps each non-ASCII character in the source files to the first file that contains it. */
 function charactersOf(sources: string[]): Map<string, string> {
   const found = new Map<string, string>();
   for (const source of sources) {

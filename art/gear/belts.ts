@@ -16,7 +16,7 @@ interface Belt {
   /** Icon on the buckle. By default, the buckle is an empty frame. */
   emblem?: string;
   strap?: Material;
-  /** Material and pattern of the strap. */
+  /** Decoration of the strap. */
   weave?: 'plain' | 'rope' | 'studs' | 'stripes' | 'bullets' | 'silk';
   buckle?: 'square' | 'round' | 'wide' | 'none';
   pouches?: 0 | 1 | 2;
@@ -186,7 +186,7 @@ const BELTS: Belt[] = [
   { buckle: 'none' },
 ];
 
-/** The last belt, a swimming ring. */
+/** The last belt is a swim ring. */
 const swimRing = (quality: number): string => {
   const { main, second, outlineColor } = PALETTE[quality];
   const segments = [0, 1, 2, 3]

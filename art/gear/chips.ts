@@ -1,11 +1,11 @@
-/** Draws chips. The emblem of each chip is the machine that it comes from. */
+/** Draws chips. The emblem of each chip shows the machine that it comes from. */
 import { CHIPS, chipId, slugInfo } from '../../content/gear/chips';
 import type { Picture } from '../source';
 import { gradientRect, disc, outlined, MATERIAL, PALETTE, gradientPath, shine, iconInMaterial } from './materials';
 
 const SIZE = 96;
 
-/** One emblem per chip family, in the order of the families. */
+/** Emblems of the chip families, in the order of `CHIPS`. */
 const EMBLEMS = [
   'manual-meat-grinder',
   'speedometer',

@@ -17,8 +17,8 @@ const picture = (path: string, w: number, h: number, svg: () => string, options:
 });
 
 /**
- * One dot per quality level for players who can't distinguish the colours. The dots are on the left edge, because the
- * level and the count cover the lower edge.
+ * The number of dots shows the quality, for players who can't distinguish the colours. The dots are on the left edge
+ * because the item's level and count cover the lower edge.
  */
 const qualityDots = (quality: number): string =>
   Array.from({ length: quality }, (_, i) => {
@@ -26,7 +26,7 @@ const qualityDots = (quality: number): string =>
     return `<circle cx="8.500" cy="${y}" r="3.300" fill="#fff" stroke="${QUALITY_COLORS[quality][1]}" stroke-width="1.800"/>`;
   }).join('');
 
-/** An item cell. It has a coloured rim, a thicker lower edge and a light area for the icon. */
+/** An item cell with a coloured rim, a thicker lower edge and a light area for the icon. */
 function cell(quality: number, shape: (inset: number) => string): string {
   const [light, dark] = QUALITY_COLORS[quality];
   const [d1, rim] = gradient([light, dark]);
@@ -90,7 +90,7 @@ function firmMarks(quality: number, firm: number): string {
   return d + d2 + (firm >= 2 ? braces : '') + (firm !== 2 ? stud + `<g transform="translate(0,2)">${crests}</g>` : '');
 }
 
-/** All combinations of quality and firm level, except for plain gear. */
+/** The combinations of quality and `firm` that special gear can have. */
 const FIRM_LEVELS: readonly (readonly [quality: number, firm: number])[] = [
   [4, 1],
   [4, 2],

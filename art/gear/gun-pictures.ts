@@ -35,7 +35,7 @@ export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
   },
 }));
 
-/** The gripping hand is in the middle of the picture, because the gun rotates around it. */
+/** The gripping hand is in the middle of the picture because the gun rotates around it. */
 export const heldGuns: Picture[] = rows.map(({ id, quality, draw }) => {
   const w = 2 * (28 - MUZZLES[id][0]);
   const h = 84;

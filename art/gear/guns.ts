@@ -16,12 +16,12 @@ import {
 
 export interface GunDrawing {
   svg: string;
-  /** Light around the gun. It is drawn without outlines. */
+  /** Light around the gun, drawn without outlines. */
   glow?: string;
 }
 
 interface GunParts {
-  /** The x position of the receiver's left end. The hand hides the right end. */
+  /** The x position of the receiver's left end. The right end is always at 15. */
   body?: number;
   bodyMaterial?: Material;
   barrel?: { thickness?: number; material?: Material; double?: boolean; brake?: Material; shroud?: number };
@@ -32,7 +32,7 @@ interface GunParts {
   magazine?: 'curved' | 'box' | 'drum' | 'long' | 'none';
   scope?: 'long' | 'dot' | 'none';
   grip?: Material;
-  /** Additional drawings over and behind the gun. */
+  /** Additional shapes drawn over and behind the gun. */
   inFront?: string;
   behind?: string;
   glow?: string;

@@ -1,5 +1,5 @@
 /**
- * Icons of resources, keys, tickets, coins and boxes. Everyday objects are emojis. The other icons are drawn in a
+ * Icons of resources, keys, tickets, coins and boxes. Everyday objects are emojis, and the other icons are drawn in a
  * matching style.
  */
 import { ITEMS, type ItemInfo } from '../../src/configs';
@@ -42,7 +42,6 @@ const emojiIcon =
   () =>
     withItemShadow(emoji(name, (SIZE - w) / 2, (SIZE - w) / 2 - 2, w));
 
-/** A raised emblem. */
 const emboss = (icon: string, x: number, y: number, w: number): string =>
   outlined(iconInMaterial(icon, MATERIAL.white, x, y, w), {
     outlineColor: OUTLINE_COLOR,
@@ -67,7 +66,7 @@ const coin =
   () =>
     withOutlines(disc(48, 47, 41, TINTS[tint].rim) + disc(48, 47, 33, TINTS[tint].face)) + emboss(emblem, 26, 25, 44);
 
-/** Icons of points are octagonal, so that players can tell them from coins. */
+/** An octagonal icon for points, so that players can tell them from coins. */
 const badge =
   (tint: Tint, emblem: string): Draw =>
   () => {

@@ -5,7 +5,7 @@
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { piecesOf, type IconPiece } from './pieces';
 
-/** Colours of a gradient, from the light side to the dark side. */
+/** The colours of a gradient. */
 export type Material = readonly [light: string, dark: string];
 
 export const MATERIAL = {
@@ -29,10 +29,7 @@ export const MATERIAL = {
   pink: ['#ffc0dc', '#e0609c'],
 } as const satisfies Record<string, Material>;
 
-/**
- * Materials by quality: for the main part, the second part and the trimmings. `outlineColor` fills the gaps between
- * parts.
- */
+/** Materials for each quality. `outlineColor` fills the gaps between parts. */
 export const PALETTE: readonly { main: Material; second: Material; trim: Material; outlineColor: string }[] = [
   { main: MATERIAL.iron, second: MATERIAL.stone, trim: MATERIAL.white, outlineColor: '#2c3036' },
   {
@@ -132,7 +129,7 @@ export function fadeAtEdge(light: string, size = 96): string {
 interface OutlineOptions {
   /** Colour of the gaps between pieces and of the lower edge. There is no outline around the whole shape. */
   outlineColor: string;
-  /** Scale of gaps, edges and shadow, 1 by default. Smaller values make them finer. */
+  /** Scale of the gaps, edges and shadow, 1 by default. */
   outlineScale?: number;
   /** Gaps between pieces are filled if they are at most twice as wide as this. */
   gapFillRadius?: number;
@@ -214,8 +211,8 @@ const FIXED_MATERIALS: Record<string, Material> = {
 
 /**
  * Colours a silhouette from the icon set according to the quality. `pieceMaterials` contains one letter per piece,
- * starting with the largest piece: m main, s second, t trimmings, or a key of `FIXED_MATERIALS`. "-" omits a piece. For
- * ".", or if a piece has no letter, the material depends on the piece's size.
+ * starting with the largest piece: m for `main`, s for `second`, t for `trim`, or a key of `FIXED_MATERIALS`. "-" omits
+ * a piece. For ".", or if a piece has no letter, the material depends on the piece's size.
  */
 export function iconInQualityColors(name: string, quality: number, pieceMaterials = ''): string {
   const { main, second, trim } = PALETTE[quality];

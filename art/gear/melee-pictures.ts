@@ -43,7 +43,7 @@ export const meleeIcons: Picture[] = melee
     svg: () => shine(icon(drawingOf(id)(quality), quality), quality, SIZE, true),
   }));
 
-/** A held weapon as a part of a skeleton. The bone of the hand is at the grip, and the tip points up. */
+/** A held weapon as a skeleton part. Its grip is at the hand bone, and its tip points up. */
 export interface HeldMelee extends Part {
   weaponId: number;
 }
@@ -68,10 +68,7 @@ function heldPart(id: number, quality: number): Part {
   return { picture, x: left + w / 2, y: -(top + h / 2) };
 }
 
-/**
- * Pictures of all melee weapons as they are held in the hand. A reinforced weapon uses the picture of the original
- * weapon.
- */
+/** Pictures of all melee weapons as held in the hand. A reinforced weapon uses the picture of the original weapon. */
 export const heldMelee: HeldMelee[] = melee.map(({ id, imgId, quality }) => {
   const { picture, ...place } = heldPart(imgId, quality);
   const own = picture as Picture;

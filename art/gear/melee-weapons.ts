@@ -18,7 +18,7 @@ import { cornersOf } from './pieces';
 
 export interface MeleeDrawing {
   svg: string;
-  /** Light around the weapon. It is drawn without outlines. */
+  /** Light around the weapon, drawn without outlines. */
   glow?: string;
   /** Bounding box: left, top, right, bottom. The y axis points down, so the tip has a negative y. */
   box: [number, number, number, number];
@@ -43,7 +43,7 @@ interface SilhouetteOptions {
   gripHeight?: number;
 }
 
-/** Draws a silhouette from the icon set as an upright weapon of this length. */
+/** Draws a silhouette from the icon set as an upright weapon of the given length. */
 const uprightSilhouette =
   (
     icon: string,

@@ -1,6 +1,6 @@
 /**
- * Splits the silhouettes of Game Icons into pieces such as plates, straps and buckles. Each piece can then have its own
- * material.
+ * Splits the silhouettes of Game Icons into pieces such as plates, straps and buckles, so that each piece can have its
+ * own material.
  */
 import { iconOf } from '../kit';
 
@@ -62,7 +62,7 @@ const pointsOf = (d: string): [number, number][] =>
 const ARGUMENT_COUNTS: Record<string, number> = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7 };
 
 const NUMBER = String.raw`-?(?:\d*\.\d+|\d+\.?)`;
-/** Matches the arguments of an arc command. There may be no space after its two flags, as in "0 01.4 3". */
+/** Matches the arguments of an arc command. The spaces after its two flags are optional, as in "0 01.4 3". */
 const ARC = new RegExp(
   [NUMBER, NUMBER, NUMBER, '[01]', '[01]', NUMBER, NUMBER].map((n) => `(${n})`).join('[ ,]*'),
   'g',

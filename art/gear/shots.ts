@@ -1,6 +1,6 @@
 /**
- * Projectiles, sword waves, laser beams and muzzle flashes of the player's weapons. Muzzle flashes point left, all
- * others point right.
+ * Projectiles, sword waves, laser beams and muzzle flashes of the player's weapons. Muzzle flashes point left, and
+ * everything else points right.
  */
 import type { Key } from '../../src/engine/skeleton/data';
 import { gradient, uniqueId } from '../kit';
@@ -18,7 +18,7 @@ const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
   svg,
 });
 
-/** A streak of light with a bright head on the right, and a tail that fades to the left. */
+/** A streak of light with a bright head on the right and a tail that fades to the left. */
 function streak(w: number, thickness: number, color: string, core = '#fff'): string {
   const id = uniqueId();
   const h = 24;
@@ -51,7 +51,7 @@ const flame = (x: number, y: number, length: number, halfWidth: number): string 
   );
 
 export const bullets: Picture[] = [
-  // Bullets of rifles, sniper rifles, shotguns and laser guns. The last three are for guns of quality 5, 7 and 6.
+  // Bullets of rifles, sniper rifles, shotguns and laser guns, followed by those of all guns of quality 5, 7 and 6.
   bullet('bullet_1', 64, 24, streak(64, 4, '#ffc23d')),
   bullet('bullet_2', 100, 24, streak(100, 4.5, '#ffe9a8')),
   bullet('bullet_3', 34, 24, streak(34, 4.5, '#ff9a3c')),
@@ -72,7 +72,7 @@ export const bullets: Picture[] = [
           gradientRect(28, 9, 5, 18, MATERIAL.gold, 0),
       ),
   ),
-  // Bullet and shell of the robotic arm, and the burning shell of a rifle
+  // Bullet and shell of the robotic arm, and the incendiary shell of a rifle skill
   bullet('bullet_7', 70, 24, streak(70, 5, '#ff8a3c')),
   bullet(
     'bullet_8',
@@ -91,7 +91,7 @@ export const bullets: Picture[] = [
     34,
     flame(62, 17, 60, 14) + lightSource(66, 17, 17, '#ffb04a') + disc(67, 17, 8.5, ['#fffbe0', '#ff9a35']),
   ),
-  // Projectiles of pets: bullets of the dog's gun, quills and sand
+  // Projectiles of pets: bullets, quills and sand
   bullet('bullet_10', 60, 24, streak(60, 4.5, '#9be85f')),
   bullet('bullet_11', 74, 24, streak(74, 6, '#b98cff')),
   bullet(
@@ -132,7 +132,7 @@ const part = (
   ...place,
 });
 
-/** A crescent-shaped sword wave, about 60 × 120. Its points face left. */
+/** A crescent-shaped sword wave, about 60 × 120. Its tips point left. */
 function swordWave(n: number, [edge, body, deep]: [string, string, string]): SkeletonSource {
   const name = `bulletType/swordWave_${n}`;
   const [defs, fill] = gradient(

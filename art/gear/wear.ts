@@ -1,4 +1,4 @@
-/** Icons of armour, helmets and ornaments. They are coloured silhouettes from the icon set. */
+/** Icons of armour, helmets and ornaments: coloured silhouettes from the icon set. */
 import { armorInfo } from '../../content/gear/armor';
 import { helmetInfo } from '../../content/gear/helmets';
 import type { GearRow } from '../../content/gear/families';
@@ -24,7 +24,10 @@ export function silhouetteIcon(icon: string, quality: number, pieceMaterials = '
   );
 }
 
-/** One icon per table row. Rows are sorted by grade, and each grade has one row for each of the three families. */
+/**
+ * One icon for each of the table rows 1 to 30. Later rows are reinforced copies that share these pictures. Rows are
+ * sorted by grade, and each grade has one row for each of the three families.
+ */
 const ARMOR: Silhouette[] = [
   'polo-shirt',
   'layered-armor',

@@ -1,6 +1,6 @@
 /**
- * Details on the chest. The origin is between the hips, and the y axis points down. The neck is at y = -52, the belt at
- * y = 0, and the middle of the chest at x = -6.
+ * Clothing details on the chest. The origin is between the hips, and the y axis points down. The neck is at y = -52,
+ * the belt at y = 0, and the middle of the chest at x = -6.
  */
 import { gradient } from '../kit';
 import { darken, line, lighten, ellipse, path, rect, starPoints } from '../shapes';
@@ -43,7 +43,7 @@ export const strap = (c: string): string =>
 export const cross = (x: number, y: number, c: string, r = 5): string =>
   rect(x - r, y - r / 3, r * 2, (r * 2) / 3, c, 1) + rect(x - r / 3, y - r, (r * 2) / 3, r * 2, c, 1);
 export const star = (x: number, y: number, r: number, c: string): string => path(`M${starPoints(x, y, r)}Z`, c);
-/** A scarf that is drawn over all other clothes. One end blows backwards. */
+/** A scarf drawn over all other clothes. One end blows backwards. */
 export const muffler = (c: string): string =>
   panel('M4 -44L20 -42L30 -20L22 -12L16 -18L10 -12Z', darken(c, 0.16)) +
   panel('M-31 -50Q-6 -34 27 -50Q31 -42 26 -37Q-6 -24 -30 -38Q-34 -44 -31 -50Z', c) +

@@ -1,4 +1,4 @@
-/** Splits Fluent Emoji into layers. This allows drawings to use a hat without its head, or a face without its hair. */
+/** Splits Fluent Emoji into layers, so that drawings can use a hat without the head or a face without the hair. */
 import { emoji } from '../kit';
 
 interface Layers {
@@ -7,8 +7,8 @@ interface Layers {
 }
 
 /**
- * Returns the layers of an emoji from back to front. Their ids are different in every call, so a drawing can use them
- * several times.
+ * Returns the layers of an emoji from back to front. The ids inside them differ on every call, so a drawing can use the
+ * same emoji several times.
  */
 export function emojiLayers(name: string): Layers {
   const svg = emoji(name, 0, 0, 32);

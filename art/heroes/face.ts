@@ -1,6 +1,6 @@
 /**
- * Heroes' faces. They are Fluent Emoji heads, turned slightly to the left, with different brows and mouths. The neck is
- * at (0, 0), and the y axis points down.
+ * Heroes' faces: Fluent Emoji heads, turned slightly to the left, with different brows and mouths. The neck is at (0,
+ * 0), and the y axis points down.
  */
 import { shape, type Shape, type Shades } from '../rig';
 import { darken, line, mix, ellipse, path } from '../shapes';
@@ -16,7 +16,6 @@ export interface HeroFace {
   mouth?: keyof typeof MOUTHS;
   eyes?: 'open' | 'calm' | 'shut';
   old?: boolean;
-  /** Whether the cheeks are rosy. */
   blush?: boolean;
 }
 
@@ -125,7 +124,7 @@ function wrinkles(skin: Shades): string {
   );
 }
 
-/** Closed eyes, which are drawn over the open ones for a blink. */
+/** Closed eyes, drawn over the open ones for a blink. */
 export const closedLids = (f: HeroFace): Shape =>
   shape([-46, -62, 68, 24], () =>
     EYES.map(

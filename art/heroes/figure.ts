@@ -29,7 +29,7 @@ const slash: Shape = {
     const pointAt = (angle: number, r: number): string =>
       `${(Math.cos(angle) * r).toFixed(1)} ${(-Math.sin(angle) * r).toFixed(1)}`;
     const [from, to] = [0.5, 3.85];
-    // The inner edge of the trail. The trail widens gradually and ends in a point.
+    // The inner edge of the trail, which widens gradually and ends in a point.
     const inner = Array.from({ length: 17 }, (_, i) => {
       const t = 1 - i / 16;
       return `L${pointAt(from + (to - from) * t, 128 - 62 * t ** 1.4 * Math.min(1, (1 - t) * 4) ** 0.7)}`;
@@ -63,7 +63,7 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
     head: shape([-80, -156, 160, 206], () => headOf(look)),
   };
   if (canBlink(look)) parts.lids = closedLids(look.face);
-  // All heroes share one atlas for their limbs. The pictures are often identical, because limbs have few colours.
+  // All heroes share one atlas for their limbs, because many of these pictures are identical.
   for (const part of ['shadow', 'thigh', 'shin', 'arm', 'fore', 'hand'] as const) parts[part]!.atlas = 'limbs';
   if (look.onBack) parts.pack = PACKS[look.onBack];
   return figure({

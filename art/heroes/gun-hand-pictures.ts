@@ -1,6 +1,6 @@
 /**
- * Pictures that the game attaches to heroes and pets in addition to weapons: the hands on a gun, the robotic arm with
- * its gun, and the dog's gun.
+ * The hands on a hero's gun, the robotic arm with its gun, and the gun of the pets. The game attaches these pictures to
+ * the figures.
  */
 import { WORLD_SCALE, type Shades } from '../rig';
 import type { Picture } from '../source';
@@ -20,7 +20,7 @@ const gunHandPicture = (name: string, w: number, h: number, density: number, svg
   svg,
 });
 
-/** The hands that hold a gun. They are drawn at world size, because the gun's node cancels the scale of the figure. */
+/** The hands that hold a gun. They are drawn at world size because the gun's node cancels the scale of the figure. */
 const hands = (id: number, look: HeroLook): Picture => {
   const skin = skinOf(look.face);
   const sleeve: Shades = look.bareArms ? skin : shadesOf(look.sleeves ?? look.top);
@@ -30,7 +30,7 @@ const hands = (id: number, look: HeroLook): Picture => {
   });
 };
 
-/** The gun on the dog's back. It points left. */
+/** The gun on the dog's back, which other armed pets use as well. It points left. */
 const dogGun = (): string =>
   ellipse(25, 25, 11, 9, '#3c4458') +
   rect(10, 6, 30, 18, '#4fb0f0', 7) +

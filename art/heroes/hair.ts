@@ -1,6 +1,6 @@
 /**
- * Hairstyles. Each has a part behind the head and a part in front of it. The origin is at the neck, the y axis points
- * down, and the head faces left.
+ * Hairstyles. Each can have a part behind the head and a part in front of it. The origin is at the neck, the y axis
+ * points down, and the head faces left.
  */
 import { gradient, uniqueId } from '../kit';
 import { darken, line, lighten, ellipse, path } from '../shapes';
@@ -10,7 +10,7 @@ export interface Worn {
   front?: string;
 }
 
-/** A strand of hair or the whole top of the head, lit from the upper left. `shine` is the path of a highlight. */
+/** Draws a strand or a whole head of hair, lit from the upper left. `shine` is the path of a highlight. */
 function lock(d: string, c: string, shine = ''): string {
   const [defs, fill] = gradient([lighten(c, 0.22), c, darken(c, 0.28)], [0.15, 0, 0.7, 1]);
   return defs + path(d, fill) + (shine && line(shine, lighten(c, 0.45), 5, 'opacity=".35"'));
@@ -56,7 +56,6 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** Very short hair. */
   buzz: (c: string): Worn => ({
     front:
       `<g opacity=".9">` +
@@ -85,7 +84,6 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** A chin-length bob. */
   bob: (c: string): Worn => ({
     behind: lock(
       'M-6 -110C42 -114 56 -80 52 -46C52 -22 50 -8 40 -4C20 -2 -20 -2 -36 -8C-46 -18 -46 -30 -44 -46Z',
@@ -97,7 +95,7 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** Hair that is tightly combed back. */
+  /** Hair combed tightly back. */
   tied: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(
@@ -163,7 +161,6 @@ export const HAIR = {
       c,
     ),
   }),
-  /** Hair that is swept up and back. */
   quiff: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(

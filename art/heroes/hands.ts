@@ -4,7 +4,6 @@ import { darken, line, lighten, mix, ellipse, rect } from '../shapes';
 import { toSvg } from '../source';
 import { ELBOW, FAR_HAND } from './stance';
 
-/** A closed hand with visible knuckles. */
 const fist = ([light, dark]: Shades): string =>
   ellipse(0, 0, 8, 7.5, mix(light, dark, 0.2)) +
   ellipse(-1.4, -2, 5.6, 4.6, light) +

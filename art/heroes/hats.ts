@@ -9,8 +9,8 @@ import type { Worn } from './hair';
 import { emojiLayers } from './emoji-layers';
 
 /**
- * Returns layers of an emoji with head and shoulders. They are scaled to the heroes' heads and shifted slightly to the
- * left, like the faces.
+ * Returns layers of a head-and-shoulders emoji, scaled to the heroes' heads and shifted slightly to the left like the
+ * faces.
  */
 function fromBust(name: string, pieces: readonly number[], dx = 0, dy = 0, k = 6.9): string {
   const { layers, defs } = emojiLayers(name);

@@ -1,4 +1,4 @@
-/** Pictures of heroes' heads on screens, and the frames, quality marks and banners around them. */
+/** Pictures of heroes' heads for the UI, with the frames, quality marks and banners around them. */
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { trunk, type Shape } from '../rig';
 import { darken, lighten, mix, ellipse, path, rect } from '../shapes';
@@ -28,7 +28,7 @@ const HEADWEAR_HEIGHTS: Partial<Record<string, number>> = {
 const heightOf = ({ hair, hats = [] }: HeroLook): number =>
   Math.max(118, ...[hair?.[0] ?? '', ...hats].map((worn) => HEADWEAR_HEIGHTS[worn] ?? 0));
 
-/** Draws head and shoulders in a square with rounded lower corners. */
+/** Draws a hero's head and shoulders in a square with rounded lower corners. */
 export function bust(look: HeroLook, size = HEAD): string {
   const k = (size * 0.8) / heightOf(look);
   const clip = uniqueId();

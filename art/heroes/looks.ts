@@ -8,7 +8,7 @@ import type { Hat } from './hats';
 
 export interface HeroLook {
   face: HeroFace;
-  /** Draws the whole head. `face`, `hair` and `hats` are then ignored. */
+  /** Draws the head instead of `face`, `hair`, `beard` and `hats`. `face` still determines the body's skin colour. */
   customHead?: () => string;
   hair?: [HairStyle, string];
   beard?: [keyof typeof beard, string];
@@ -37,7 +37,7 @@ const WHITE = '#f3f1ec';
 const BLACK = '#2b2a33';
 
 export const HEROES: Record<number, HeroLook> = {
-  // Night clerk of a corner shop, with a name tag
+  // Night clerk at a corner shop, with a name tag
   1: {
     face: { kind: 'man', browShape: 'soft' },
     hair: ['messy', '#2b2730'],

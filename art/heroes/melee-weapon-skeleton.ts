@@ -2,7 +2,9 @@
 import { heldMelee } from '../gear/melee-pictures';
 import type { Part, SkeletonSource } from '../source';
 
-/** Scale of melee weapons in a hero's hand. Heroes are drawn larger than they appear in the world (`WORLD_SCALE`). */
+/**
+ * Scale of melee weapons in a hero's hand. It is greater than 1 because the game scales heroes down (`WORLD_SCALE`).
+ */
 const HELD_SCALE = 1.45;
 const slotOf = (weaponId: number): string => `meleeWeapon_${weaponId}`;
 

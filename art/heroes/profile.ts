@@ -38,7 +38,7 @@ function plate(name: string, quality: number): string {
   );
 }
 
-/** The icon of a title in reward cells: a medal with the first character of the title. */
+/** The icon of a title in reward cells: a medal with the first Chinese character of the title. */
 function medal(name: string, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality];
   const [d1, rim] = gradient([lighten(light, 0.55), dark], [0.2, 0, 0.8, 1]);
@@ -58,7 +58,6 @@ const noTitle = (): string =>
   `<text x="120" y="40" font-size="24" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#c9d2de">暂无称号</text>`;
 
 const AVATAR = 100;
-/** Background colours of avatars. */
 const AVATAR_COLORS = ['#7cc6f2', '#f7b955', '#9ad27a', '#f28ca8', '#b39af0', '#6fd0c0'];
 
 function avatar(id: number, inner: string): string {
@@ -80,7 +79,7 @@ const corners = (draw: string): string =>
   [0, 90, 180, 270].map((a) => `<g transform="rotate(${a} 62 62)">${draw}</g>`).join('');
 
 /**
- * Frames for an avatar of 100 × 100. The first is plain wood. The others belong to the pass, the permanent card and the
+ * Frames for an avatar of 100 × 100. The first is plain wood. The others come with the pass, the permanent card and the
  * growth fund.
  */
 const FRAMES: (() => string)[] = [

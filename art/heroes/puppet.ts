@@ -1,4 +1,4 @@
-/** Builds skeletons of figures without a human body. They consist of pieces, listed from back to front. */
+/** Builds skeletons of non-human figures from pieces that are listed from back to front. */
 import type { BoneData, ClipData, SlotData } from '../../src/engine/skeleton/data';
 import { FAR_SIDE_COLOR, partOf, type Shape } from '../rig';
 import type { BundleName, SkeletonSource } from '../source';

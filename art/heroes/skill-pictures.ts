@@ -6,7 +6,7 @@ import { cross } from './clothes';
 import { darken, softSpot, line, lighten, ellipse, path, rect } from '../shapes';
 import { atlasPicture } from './heads';
 
-/** Maximum distance of a bomb throw in world units. */
+/** How far the bomb can be thrown, in world units. */
 const BOMB_RANGE = 260;
 
 const roundButton = (size: number, [light, dark]: readonly [string, string], inner: string): string => {
@@ -57,7 +57,7 @@ const rangeRing = (): string => {
   );
 };
 
-/** A ring around the button that shows how far the player can drag. */
+/** A ring around the bomb button. It shows how far the player can drag to aim. */
 const dragRing = (): string =>
   ellipse(110, 110, 106, 106, '#1c222a', 'opacity=".4"') +
   `<circle cx="110" cy="110" r="104" fill="none" stroke="#ffe0a8" stroke-width="5" opacity=".8"/>` +

@@ -1,4 +1,4 @@
-/** The appearance of heroes in their skins. */
+/** The appearance of each hero skin. */
 import { emoji } from '../kit';
 import { line, ellipse, path, rect } from '../shapes';
 import * as clothes from './clothes';
@@ -7,7 +7,6 @@ import type { HeroLook } from './looks';
 const BLACK = '#2b2a33';
 
 export const SKIN_LOOKS: Record<number, HeroLook> = {
-  // Welder with a home-made robotic arm
   1001: {
     face: { kind: 'man', mouth: 'smirk', tan: true },
     hair: ['underHat', '#2b2730'],
@@ -126,7 +125,6 @@ export const SKIN_LOOKS: Record<number, HeroLook> = {
     chest: () => ellipse(-4, -6, 18, 18, '#ffffff') + clothes.band(0, '#4fae5c', 8),
     girth: 1.22,
   },
-  // Astronaut
   1010: {
     face: { kind: 'man', mouth: 'smile', browShape: 'raised' },
     hair: ['short', '#2b2730'],

@@ -1,8 +1,9 @@
 /**
- * The clips of a hero. With a melee weapon, they are idle, move, stroll and atk. With a gun, they are idle_shut and
- * move_shut, and have the suffix T for aiming up or D for aiming down.
- * The game attaches the gun to the bone "shenti" and rotates it around its grip. The hands and the near forearm belong
- * to the gun's picture (see hands.ts). The clips move the shoulder and the elbow to match.
+ * The clips of a hero. With a melee weapon, these are `idle`, `move`, `stroll` and `atk`. With a gun, they are
+ * `idle_shut` and `move_shut`, and their variants with the suffix T (aiming up) or D (aiming down).
+ * The game attaches the gun to the bone "shenti" and rotates it around its grip. The hands and the near forearm are in
+ * a separate picture attached to the gun (see hands.ts). The clips rotate and stretch the near upper arm so that it
+ * reaches the elbow.
  */
 import { EASE_IN, EASE_OUT, STEPPED } from '../rig/keyframes';
 import type { ClipData } from '../../src/engine/skeleton/data';
@@ -48,7 +49,7 @@ function aimingPose({ grip, angle, head }: Aim): { stance: Stance; moves: BoneTr
   const near = SHOULDER.near;
   const farHand = onGun(grip, FAR_HAND, angle);
   const far = SHOULDER.far;
-  // Calculates the angles of the arm and the forearm that bring the hand to its position on the gun. The elbow bends
+  // Calculates the angles of the far arm and forearm that bring the hand to its position on the gun. The elbow bends
   // downwards.
   const d = Math.min(distance(far, farHand), HUMAN.arm + HUMAN.forearm - 0.5);
   const bend = Math.acos((HUMAN.arm ** 2 + d ** 2 - HUMAN.forearm ** 2) / (2 * HUMAN.arm * d)) / RAD;
@@ -73,7 +74,7 @@ function aimingPose({ grip, angle, head }: Aim): { stance: Stance; moves: BoneTr
   };
 }
 
-/** Hides the parts of the body that belong to the gun's picture. */
+/** Hides the body parts that are drawn with the gun. */
 const hiddenWithGun = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
   ...more,
   handNear: { attachment: [[0, null]] },
@@ -82,7 +83,7 @@ const hiddenWithGun = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
 });
 
 const { idle, move, stroll } = meleeClips;
-/** The blade moves too fast to be seen. A trail shows its path between these times. */
+/** The blade moves too fast to be seen, so a trail shows its path between these times. */
 const HIT_TIME = 0.77 * meleeClips.atk.duration;
 const TRAIL_END = 0.97 * meleeClips.atk.duration;
 // prettier-ignore
@@ -140,8 +141,8 @@ const punch: BoneTracks = {
 };
 
 /**
- * Clips of heroes with a robotic arm. It rests beside the head and has its own attack, `hit`. The claw is hidden in
- * clips with a gun, because the game then draws the arm separately.
+ * Clips of heroes with a robotic arm. The arm rests beside the head and has its own attack, `hit`. In clips with a gun,
+ * the claw is hidden because the game draws the arm separately.
  */
 export const roboticArmClips: Record<string, ClipData> = {
   idle: withBones(idle, { steel: { r: wave(4, 0.4, 1, CLAW_ANGLE), y: wave(2, 0.3) } }, loop),
@@ -191,7 +192,7 @@ const drift: BoneTracks = {
   shadow: { sx: wave(0.05, 0.75, 1, 0.78), sy: wave(0.05, 0.75, 1, 0.78) },
 };
 
-/** Special clips for two skins. They are only played on screens. */
+/** Special clips for two skins, played only on UI screens. */
 export const showcaseClips: Record<number, ClipData> = {
   1007: loop(3, READY, twirl, blink(3, 0.72)),
   1010: loop(4, weightless, drift, blink(4, 0.3, 0.8)),

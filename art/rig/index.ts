@@ -1,7 +1,7 @@
 /**
  * The skeleton of heroes and of nearly all two-legged zombies.
  *
- * A figure is 210 high and faces left. Its feet are at (0, 0). The game scales heroes down to world size
+ * A figure is about 210 units high and faces left. Its feet are at (0, 0). The game scales heroes down to world size
  * (`WORLD_SCALE`). Zombies are created at world size with `figure({ scale: WORLD_SCALE, … })`.
  *
  *     const skeleton = figure({
@@ -59,8 +59,8 @@ export const HUMAN: Proportions = {
 };
 
 /**
- * The parts of a figure. `lids` are closed eyes, drawn over the head. `pack` is an object on the back or a cape. `tail`
- * is a ponytail, which is currently unused. `pack` and `tail` follow the body with a delay.
+ * The parts of a figure. `lids` are closed eyes, drawn over the head. `pack` is a cape or another object on the back.
+ * `tail` is a ponytail, which is currently unused. `pack` and `tail` follow the body with a delay.
  */
 export const PARTS = [
   'shadow',
@@ -94,7 +94,7 @@ export interface FigureSource {
   build?: Proportions;
   parts: Partial<Record<PartName, Shape>>;
   clips: Record<string, ClipData>;
-  /** Scale of the figure, 1 by default. At 1, it is 210 high. */
+  /** Scale of the figure, 1 by default. */
   scale?: number;
   /** Size of the figure before scaling. Set it if hair or hats are larger than usual. */
   width?: number;
@@ -128,7 +128,7 @@ const bonesOf = (b: Proportions): NamedBone[] => [
   { name: 'armNear', parent: 'torso', x: b.shoulders, y: b.shoulderHeight },
   { name: 'foreNear', parent: 'armNear', y: -b.arm },
   { name: 'handNear', parent: 'foreNear', y: -b.forearm },
-  // The bone of a held object. The object points forwards while the arm hangs down.
+  // The bone of a held object, which points forwards while the arm hangs down.
   { name: 'weapon', parent: 'handNear', rotation: 90 },
 ];
 
@@ -229,7 +229,7 @@ export function figure(source: FigureSource): SkeletonSource {
   };
 }
 
-/** Scales the distances in a clip. It also removes tracks of standard slots that the figure doesn't have. */
+/** Scales the distances in a clip, and removes tracks of standard slots that the figure doesn't have. */
 function scaleClip(clip: ClipData, scale: number, figureSlots: SlotData[]): ClipData {
   const scaled = (keys: Key[] | undefined): Key[] | undefined => keys?.map(([t, v, e]) => [t, v * scale, e]);
   const bones = Object.entries(clip.bones ?? {}).map(([name, c]) => [

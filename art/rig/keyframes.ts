@@ -1,9 +1,9 @@
 /** Helpers for writing clips as keyframes. Times are fractions of the clip's length, from 0 to 1. */
 import type { ClipData, Ease, Key } from '../../src/engine/skeleton/data';
 
-/* Easing between a keyframe and the next one. */
+/* Easing from one keyframe to the next. */
 export const LINEAR = 0;
-/** Keeps its value until the next keyframe. */
+/** Holds the value until the next keyframe. */
 export const STEPPED = 1;
 export const EASE_IN = 2;
 export const EASE_OUT = 3;
@@ -74,7 +74,6 @@ function clip(
 export const loop = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
   clip(seconds, stance, moves, slots, cycle);
 
-/** Creates a clip that is played once. */
 export const once = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
   clip(seconds, stance, moves, slots, toKeys);
 

@@ -103,7 +103,8 @@ const strolling: BoneTracks = {
 };
 
 /**
- * A strike with a blade. The figure raises the weapon, turns away and pauses. The blade hits after 80 % of the clip.
+ * A strike with a blade. The figure raises the weapon, turns away and pauses. The blade hits 80% of the way through the
+ * clip.
  */
 // prettier-ignore
 const strike: BoneTracks = {

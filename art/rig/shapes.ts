@@ -1,11 +1,8 @@
-/**
- * The basic shapes of bodies. They are lit from the upper left and drawn around their joints. The y axis points down.
- */
+/** The basic shapes of bodies, lit from the upper left and drawn around their joints. The y axis points down. */
 import { gradient, groundShadow, uniqueId } from '../kit';
 import { toSvg, type Drawing } from '../source';
 import type { Shape } from './index';
 
-/** The colours of a material, from its light side to its dark side. */
 export type Shades = readonly [light: string, dark: string];
 
 export const shape = (box: Shape['box'], svg: Shape['svg'], density?: number): Shape =>
@@ -70,7 +67,7 @@ export const hand = (r: number, shades: Shades): Shape =>
 /**
  * Draws a body from the hips to the neck. `shoulders` and `waist` are its widths. `detail` is clipped to the outline,
  * but `overlay` isn't.
- * The upper part is darker, because the head casts a shadow on it.
+ * The upper part is darker because the head casts a shadow on it.
  */
 export function trunk(
   height: number,

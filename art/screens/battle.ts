@@ -31,7 +31,7 @@ interface BandColors {
   back: string;
 }
 
-/** A ribbon for the title. The game writes the title 52 below the middle of the picture. */
+/** A ribbon for the title. The game writes the title 52 units below the middle of the picture. */
 function band({ band: [light, dark], fold, back }: BandColors): string {
   const [defs, face] = gradient([light, dark]);
   const tail = (transform: string): string =>
@@ -99,8 +99,8 @@ function lost(): string {
 }
 
 export const battle: Picture[] = [
-  // The game writes the number at (34, -10) from the middle of `counter_kills`, and at (21, 0) from the middle of
-  // `counter_score`.
+  // The game writes the number at an offset of (34, -10) from the middle of `counter_kills`, and of (21, 0) from the
+  // middle of `counter_score`.
   picture('counter_kills', 'hud', 216, 76, () => counter(216, 76, 22, 'skull')),
   picture('counter_score', 'hud', 216, 76, () => counter(216, 76, 12, 'trophy')),
   picture('health_bar_foe', 'sortie', 40, 30, () => healthBar('#ff9a7c', '#ef4a34', '#b8241c'), {

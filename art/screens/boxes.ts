@@ -7,7 +7,10 @@ import { placed } from '../shapes';
 import type { Picture } from '../source';
 import { reuse, withShadow, picture, OUTLINE_COLOR, withOutlines } from './shared';
 
-/** Crystals by attribute: 1 health, 2 defence, 3 ranged, 4 melee. At small sizes, only the colour is recognisable. */
+/**
+ * Crystals by attribute: 1 health, 2 defence, 3 ranged attack, 4 melee attack. At small sizes, only the colour is
+ * recognisable.
+ */
 const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, icon: string])[] = [
   ['#c9f79a', '#6bcb3f', '#2f7f1e', 'hearts'],
   ['#b7e2ff', '#4a9df0', '#1f5aa8', 'shield'],

@@ -1,4 +1,4 @@
-/** Backgrounds of gifts and pass cells, shop packs, month cards, and the stage for figures. */
+/** Pictures for the shop, gift and pass screens, and the stage that heroes stand on. */
 import { disc, outlined, MATERIAL, gradientPath } from '../gear/materials';
 import { emoji, iconSetSilhouette, gradient, uniqueId } from '../kit';
 import { roundedRect } from '../ui/shared';
@@ -16,7 +16,7 @@ const HUES = {
 } as const satisfies Record<string, Hue>;
 type HueName = keyof typeof HUES;
 
-/** The background of a gift: a coloured header for the title above a pale body. Both parts can be stretched. */
+/** The background of a gift: a coloured header for the title above a pale body. */
 function gift(color: HueName): string {
   const [pale, light, dark, deep] = HUES[color];
   const [defs, head] = gradient([light, dark]);
@@ -49,7 +49,7 @@ function cell(color: HueName): string {
 }
 
 const PACK = { w: 620, h: 290 };
-/** Shop packs. `things` are the objects at the right edge, and `strewn` are the silhouettes in the background. */
+/** Shop packs. `things` are drawn on the right, and `strewn` are faint silhouettes in the background. */
 const PACKS: readonly (readonly [HueName, things: readonly [string, string], strewn: readonly [string, string]])[] = [
   ['amber', ['backpack', 'flashlight'], ['canned-fish', 'camping-tent']],
   ['blue', ['shopping-cart', 'package'], ['bullets', 'first-aid-kit']],
@@ -62,7 +62,7 @@ function pack([color, [big, small], strewn]: (typeof PACKS)[number]): string {
   const [, light, dark, deep] = HUES[color];
   const [defs, face] = gradient([light, dark], [0, 0, 1, 1]);
   const clip = uniqueId();
-  // Returns the point where a beam reaches the edge of the card.
+  // Returns the point where a ray from (520, 250) at angle `a` reaches the edge of the picture.
   const beam = (a: number): string => {
     const [x, y] = [Math.cos(a), Math.sin(a)];
     const length = Math.min((x < 0 ? 520 : w - 520) / Math.abs(x), 250 / Math.abs(y));
@@ -89,7 +89,7 @@ function pack([color, [big, small], strewn]: (typeof PACKS)[number]): string {
 }
 
 const CARD = { w: 240, h: 156 };
-/** Colour and duration in days of each month card. */
+/** Colour and duration of each month card. The duration is in days, or "ever" for a card that never expires. */
 const MONTH_CARDS = [
   ['blue', '7'],
   ['amber', '30'],
@@ -118,7 +118,7 @@ function monthCard([color, days]: (typeof MONTH_CARDS)[number]): string {
   );
 }
 
-/** The seal on a month card. It is coloured if the player owns the card, and grey otherwise. */
+/** The seal on a month card: coloured if the player owns the card, grey otherwise. */
 function seal(isOwned: boolean): string {
   const [rim, face, tail] = isOwned
     ? [MATERIAL.gold, MATERIAL.red, MATERIAL.crimson]
@@ -142,7 +142,7 @@ function seal(isOwned: boolean): string {
 /** The icon of the special fund, which rewards players for spending fuel. */
 const specialFund = (): string => emoji('money-bag', 0, 0, 72) + withShadow(emoji('fuel-pump', 36, 32, 38), 2);
 
-/** The stage under a figure on a screen. The figure's feet are in the middle of the picture. */
+/** The stage that a hero stands on. The hero's feet belong near the middle of the picture. */
 function stage(): string {
   const [d1, top] = gradient(['#f7e3b6', '#d9b276']);
   const [d2, side] = gradient(['#b88a55', '#7b5433']);

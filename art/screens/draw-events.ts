@@ -1,4 +1,4 @@
-/** Pictures of the draw events: a prize wheel with its pointer, and a shelf for pots. */
+/** Pictures for the prize draws: a wheel with its pointer, and a shelf for pots. */
 import { gradientRect, disc, MATERIAL, gradientPath } from '../gear/materials';
 import { gradient, uniqueId } from '../kit';
 import { placed, starPoints } from '../shapes';
@@ -15,7 +15,7 @@ const COLOURS: readonly (readonly [string, string])[] = [
   ['#7fc4ea', '#3f86c4'],
 ];
 
-/** A wheel with sixteen sectors and lamps on its rim. The first sector is at the top. */
+/** The sectors run clockwise, and the first one is centred at the top. */
 function wheel(): string {
   const c = WHEEL / 2;
   const pointAt = (degrees: number, r: number): string => {
@@ -47,7 +47,7 @@ function wheel(): string {
   );
 }
 
-/** Highlights the top sector. The middle of the picture is 264 above the middle of the wheel. */
+/** Highlights the top sector. The centre of the picture is 264 units above the centre of the wheel. */
 const LIGHT = { w: 140, h: 130 };
 function light(): string {
   const id = uniqueId();
@@ -61,7 +61,7 @@ function light(): string {
   );
 }
 
-/** The pointer. It points up and rotates around the middle of the picture. */
+/** The wheel's pointer, drawn pointing up. It rotates around the centre of the picture. */
 const HAND = { w: 120, h: 400 };
 const hand = (): string =>
   withShadow(
@@ -75,7 +75,7 @@ const hand = (): string =>
     2,
   );
 
-/** The shelf. Pots are placed on its upper edge. */
+/** The pots stand on the shelf's upper edge. */
 const SHELF = { w: 660, h: 34 };
 function shelf(): string {
   const [defs, shade] = gradient(['#000000', '#00000000']);

@@ -1,4 +1,4 @@
-/** Pictures that belong to a single screen, and a list of all pictures that the code requests by name. */
+/** Pictures that belong to a single screen, and a list of pictures that the code requests by name. */
 import { pictureVariants } from '../../src/ui/picture-variants';
 import type { Picture, SkeletonSource } from '../source';
 import { battle } from './battle';

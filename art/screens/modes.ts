@@ -1,4 +1,4 @@
-/** Icons of the side modes, and pictures of their battlefields. */
+/** Icons for the side modes, and pictures of their battlefields. */
 import type { BuildingName } from '../../content/world/buildings';
 import type { SkyName } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
@@ -75,7 +75,7 @@ const SKULLS: readonly { size: number; at: readonly (readonly [x: number, y: num
   },
 ];
 
-/** The badge of a difficulty level in hard mode. It shows one skull per level. */
+/** A difficulty badge for hard mode, with one to three skulls. */
 const difficultyBadge = ({ size, at }: (typeof SKULLS)[number]): string =>
   rect(2, 3, 52, 52, '#1c2630', 18, 'opacity=".45"') +
   rect(2, 1, 52, 52, '#fff6e0', 18) +
@@ -201,7 +201,7 @@ const FIELDS: readonly Field[] = [
 ];
 
 const VIEW = { w: 480, h: 260 };
-/** Height of the pictures for tall screens. Their objects are larger and have more space between them. */
+/** On tall screens, the battlefield pictures are taller and the objects in them are larger. */
 const TALL_HEIGHT = 475;
 const TALL_SCALE = 1.4;
 

@@ -1,5 +1,5 @@
 /**
- * Badges of the seven tiers in the score ladder and the arena. They have the same shield, with more decoration on
+ * Badges for the seven tiers of the score ladder and the arena. They share the same shield, which is more ornate on
  * higher tiers.
  */
 import { outlined, MATERIAL, gradientPath, iconInMaterial, type Material } from '../gear/materials';

@@ -1,9 +1,8 @@
-/** Helpers for the pictures of screens. */
 import { outlined } from '../gear/materials';
 import { uniqueId } from '../kit';
 import { toSvg, type Picture } from '../source';
 
-/** Creates a picture for screens. Use the same `atlas` for pictures that are shown together. */
+/** Pictures that are shown together should have the same `atlas`. */
 export const picture = (
   name: string,
   atlas: string,
@@ -13,7 +12,7 @@ export const picture = (
   more: Partial<Picture> = {},
 ): Picture => ({ path: `img/screens/${name}`, bundle: 'async', w, h, atlas, svg, ...more });
 
-/** Adds a shadow that separates an object from its background. */
+/** Adds a drop shadow that makes an object stand out from its background. */
 export function withShadow(body: string, dy = 4, blur = 1.6, strength = 0.4): string {
   const id = uniqueId();
   return (
@@ -29,6 +28,5 @@ export const reuse = (pictures: readonly Picture[], name: string): string =>
   toSvg(pictures.find(({ path }) => path.endsWith(name))!.svg);
 
 export const OUTLINE_COLOR = '#33283a';
-/** Fills the gaps between pieces with dark outlines. */
 export const withOutlines = (shape: string, gapFillRadius = 0.8): string =>
   outlined(shape, { outlineColor: OUTLINE_COLOR, gapFillRadius, shadow: false });

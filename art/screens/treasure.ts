@@ -1,4 +1,4 @@
-/** Shop pictures of gems and gold, and pictures of the first gifts. */
+/** Pictures of the gems and gold in the shop, and of the gifts for the first purchase. */
 import { gradientRect, disc, MATERIAL, gradientPath, type Material } from '../gear/materials';
 import { items } from '../gear/items';
 import { emoji, uniqueId } from '../kit';
@@ -11,7 +11,7 @@ const W = 150;
 const H = 120;
 
 type Spot = readonly [x: number, y: number, size: number, angle?: number];
-/** Draws gems. Each position is the centre of a gem. */
+/** Draws a gem centred on each spot. */
 const gems = (...spots: Spot[]): string =>
   spots.map(([x, y, w, angle = 0]) => placed(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, angle)).join('');
 
@@ -59,7 +59,6 @@ const casket = (): string => {
   );
 };
 
-/** An open chest filled with gems. */
 const chest = (): string =>
   placed(6, -6, reuse(chests, 'chest_2_open'), 1.24) +
   withShadow(gems([46, 40, 34, -16], [104, 40, 34, 16], [75, 30, 44], [60, 50, 32, 10], [90, 50, 32, -10]), 2);
@@ -131,7 +130,7 @@ function coins(x: number, y: number, n: number, r = 17): string {
   );
 }
 
-/** A heap of coins. `y` is its lower edge, and `w` is its width. */
+/** A heap of coins, `w` wide and centred horizontally, with its lower edge at `y`. */
 function heap(y: number, w: number, h: number): string {
   const id = uniqueId();
   const rows = Math.round(h / 9);
@@ -174,7 +173,7 @@ const gold = [
   (): string => shadowBelow(132) + withShadow(heap(108, 112, 72) + gems([74, 32, 34, 8])),
 ];
 
-/** Item numbers of the gifts for the first purchase. */
+/** Ids of the items that illustrate the gifts for the first purchase. */
 const PRIZES = [22, 76, 26, 23, 34, 77];
 const enlargedItem = (item: number): string =>
   `<svg width="240" height="240" viewBox="0 0 96 96">${reuse(items, `_${item}`)}</svg>`;

@@ -6,7 +6,7 @@ import { EFFECT_FORMAT, finish, finishLoop, mp3, MUSIC_FORMAT } from './encode';
 import { music } from './music';
 import type { Wave } from './synth';
 
-/** Loudness of the music file in decibels. The game plays the music more quietly (see `ui_audio.ts`). */
+/** Loudness of the music file in decibels. `ui_audio.ts` sets the volume at which the game plays it. */
 export const MUSIC_LEVEL = -15;
 
 export interface SoundClip {

@@ -1,5 +1,5 @@
 /**
- * All sound effects. They are short and soft, because some of them play a hundred times a minute. `level` is the target
+ * All sound effects. They are short and soft because some of them play a hundred times a minute. `level` is the target
  * loudness in decibels, measured over the loudest 50 milliseconds.
  */
 import { randomGenerator } from '../../content/world/random';
@@ -25,7 +25,7 @@ export interface SoundEffect {
   make: () => Wave;
 }
 
-/** The sound of a struck bar or bell. Each partial has a frequency ratio, a loudness and a decay time in seconds. */
+/** The sound of a struck bar or bell. `time` is the decay time of a partial in seconds. */
 function struck(hz: number, partials: [ratio: number, loudness: number, time: number][], seconds: number): Wave {
   const tones = partials.map(() => sine());
   return wave(seconds, (t) => {
@@ -35,13 +35,13 @@ function struck(hz: number, partials: [ratio: number, loudness: number, time: nu
   });
 }
 
-/** The low part of an impact: a falling tone. A higher `drive` adds overtones that small speakers can play. */
+/** The low part of an impact: a falling tone. A higher `drive` adds overtones that small speakers can reproduce. */
 function thump(from: number, to: number, glideTime: number, decayTime: number, seconds: number, drive = 1.4): Wave {
   const body = sine();
   return wave(seconds, (t) => saturate(body(glide(t, from, to, glideTime)) * attackDecay(t, 0.002, decayTime), drive));
 }
 
-/** The high part of an impact. Phone speakers only play this part. */
+/** The high part of an impact, which even phone speakers can reproduce. */
 function slap(seed: number, hz: number, decayTime: number, q = 1.2): Wave {
   const loudness = (t: number): number => 3 * attackDecay(t, 0.001, decayTime);
   return air(seed, decayTime * 6, (t) => glide(t, hz * 1.7, hz, decayTime / 2), loudness, q);
@@ -111,7 +111,7 @@ export const effects: Record<string, SoundEffect> = {
       );
     },
   },
-  /** A prize wheel or the light over a row of prizes moves one step. */
+  /** A prize wheel turns by one sector, or the light over a row of prizes moves to the next one. */
   zhuanpan: {
     level: -27,
     make: () =>
@@ -124,7 +124,7 @@ export const effects: Record<string, SoundEffect> = {
         0.022,
       ),
   },
-  /** A chest opens, or a reward lands. */
+  /** A chest opens, or a reward appears. */
   baoxiang: {
     level: -21,
     make: () => {
@@ -139,7 +139,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.7, 0.25, 0.3);
     },
   },
-  /** The player pays, or loot is counted. */
+  /** The player pays, or the result screen counts the loot. */
   coin: {
     level: -25,
     make: () =>
@@ -305,7 +305,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(blow, thump(420, 130, 0.018, 0.035, 0.17, 2), 0, 0.5);
     },
   },
-  /** A shot hits. This sound follows every gunshot, so it is only a soft knock. */
+  /** A shot hits. It is only a soft knock because it follows nearly every gunshot. */
   hitBody: {
     level: -24,
     make: () => add(slap(43, 780, 0.017), thump(420, 190, 0.012, 0.016, 0.09, 2), 0, 0.4),
@@ -337,7 +337,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(cut, thump(180, 90, 0.02, 0.03, 0.15), 0.012, 0.45);
     },
   },
-  /** An axe hits, or a wall withstands a hit. */
+  /** An axe hits, or a building is hit. */
   futou: {
     level: -20,
     make: () => {
@@ -413,7 +413,7 @@ export const effects: Record<string, SoundEffect> = {
   pao: {
     level: -20,
     make: () => {
-      // The sound of a cork that pops out of a wide tube.
+      // Sounds like a cork popping out of a wide tube.
       const launch = thump(620, 130, 0.035, 0.07, 0.36, 2.5);
       const tube: [number, number, number][] = [
         [1, 1, 0.05],
@@ -435,7 +435,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(launch, 0.4, 0.2);
     },
   },
-  /** The hero throws the bomb. */
+  /** The hero throws a bomb. */
   daodan: {
     level: -23,
     make: () => {
@@ -455,7 +455,7 @@ export const effects: Record<string, SoundEffect> = {
       );
     },
   },
-  /** The bomb explodes. */
+  /** The hero's bomb explodes. */
   boom: {
     level: -18,
     make: () => {
@@ -465,7 +465,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.9, 0.3, 0.7, 1.3);
     },
   },
-  /** A zombie or a shell explodes. The sound is softer and shorter than that of the bomb. */
+  /** A zombie or a shell explodes, or lightning strikes. This is softer and shorter than the hero's bomb. */
   baozha: {
     level: -20,
     make: () => {
@@ -475,7 +475,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.35, 0.2, 0.6);
     },
   },
-  /** Rushing air, for a leap or a black hole. */
+  /** Rushing air, for a leap, a black hole or the recruitment horn. */
   fly: {
     level: -23,
     make: () =>
@@ -494,7 +494,7 @@ export const effects: Record<string, SoundEffect> = {
       const land = wave(0.3, () => 0);
       add(land, thump(280, 90, 0.025, 0.045, 0.26, 2), 0, 0.4);
       add(land, slap(161, 430, 0.035, 0.8), 0, 0.8);
-      // The second, quieter impact of limbs and clothes.
+      // A second, quieter impact: the limbs and clothes.
       add(land, slap(163, 700, 0.02, 0.8), 0.085, 0.35);
       return add(
         land,
@@ -526,7 +526,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.3, 0.12, 0.4, 0.5);
     },
   },
-  /** A warning signal. */
+  /** Warns of a boss or a wave of zombies. */
   yujinp: {
     level: -19,
     make: () => {
@@ -549,7 +549,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.5, 0.2);
     },
   },
-  /** The player wins a day, a night or a run. */
+  /** The result screen announces a victory. */
   happy: {
     level: -19,
     make: () => {
@@ -572,7 +572,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.9, 0.25, 0.3);
     },
   },
-  /** The player loses a day, a night or a run. The melody ends on the first note of the victory sound. */
+  /** The result screen announces a defeat. */
   lost: {
     level: -21,
     make: () => {
@@ -609,7 +609,7 @@ export const effects: Record<string, SoundEffect> = {
       return out;
     },
   },
-  /** An upgrade is complete, or a new path opens. */
+  /** An upgrade or a task is complete, or the exit to the camp opens. */
   chime: {
     level: -22,
     make: () => {
@@ -675,7 +675,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.3, 0.2, 0.6, 0.7);
     },
   },
-  /** A zombie notices a target. */
+  /** A zombie notices a target, or a hero summons a zombie. */
   groan: {
     level: -22,
     make: () =>
@@ -686,7 +686,7 @@ export const effects: Record<string, SoundEffect> = {
         (t) => hannWindow(t ** 0.75, 0.8) ** 0.8,
       ),
   },
-  /** The hero is hurt. The sound must differ clearly from the hero's own hits. */
+  /** The hero is hurt. This must sound clearly different from the hits that the hero lands. */
   hurt: {
     level: -17,
     make: () => {
@@ -709,7 +709,7 @@ export const effects: Record<string, SoundEffect> = {
       const beat = (hz: number): Wave =>
         add(
           add(thump(hz, hz * 0.6, 0.03, 0.045, 0.2), thump(hz * 2.2, hz * 1.5, 0.03, 0.03, 0.2)),
-          // The only part that phone speakers can play.
+          // The only part of the heartbeat that phone speakers can reproduce.
           slap(90 + hz, hz * 5, 0.02, 2),
           0,
           8,

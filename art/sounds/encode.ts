@@ -5,8 +5,8 @@ import { filter, RATE, type Wave } from './synth';
 const decibels = (x: number): number => 20 * Math.log10(Math.max(x, 1e-9));
 
 /**
- * Returns the loudness of a sound on a phone's speaker in decibels, measured over its loudest 50 milliseconds. `lowest`
- * is the frequency in hertz below which the speaker gets quieter.
+ * Returns the loudness of a sound on a phone speaker in decibels, measured over its loudest 50 milliseconds. The
+ * speaker rolls off below `lowest` hertz.
  */
 export function loudness(sound: Wave, lowest = 350): number {
   const speaker = [filter('high', 0.54), filter('high', 1.31)];
@@ -26,17 +26,17 @@ export const peak = (sound: Wave): number => decibels(sound.reduce((m, x) => Mat
 const CEILING = -1.5;
 const INAUDIBLE = 10 ** (-62 / 20);
 
-/** Returns the gain that brings a sound to the target loudness. The gain is limited so that the peaks don't clip. */
+/** Returns the gain that brings a sound to the target loudness, limited so that the peaks don't clip. */
 const gainTo = (level: number, sound: Wave): number =>
   10 ** (Math.min(level - loudness(sound), CEILING - peak(sound)) / 20);
 
-/**
- * Length of a loop's beginning, in seconds, that is repeated at the end of its file. For the reason, see
- * `web-speaker.ts`.
- */
+/** How much of a loop's beginning is repeated at the end of its file, in seconds. `web-speaker.ts` explains why. */
 const LOOP_OVERLAP = 0.7;
 
-/** Prepares the parts of a loop, which play at the same time. `level` is the loudness of their mix. */
+/**
+ * Adjusts the loudness of a loop and repeats its beginning at the end. The parts play at the same time, and `level` is
+ * the loudness of their mix.
+ */
 export function finishLoop(parts: readonly Wave[], level: number): Wave[] {
   const { length } = parts[0];
   if (length % RATE) throw new Error('the duration of a loop must be a whole number of seconds');
@@ -70,29 +70,27 @@ interface Mp3Format {
 }
 export const EFFECT_FORMAT: Mp3Format = { outputSampleRate: 32000, bitrate: 80 };
 /**
- * The music has no frequencies above 8 kHz, so a low sample rate is enough. The bitrate is variable because the rhythm
- * needs fewer bits than the melody.
+ * The music has little content above 8 kHz, so a low sample rate is enough. A variable bitrate keeps the file small,
+ * because the rhythm channel needs fewer bits than the melody.
  */
 export const MUSIC_FORMAT: Mp3Format = { outputSampleRate: 16000, vbrQuality: 8 };
 
 export async function mp3(channels: readonly Wave[], format: Mp3Format): Promise<Buffer> {
   const encoder = await createMp3Encoder();
   encoder.configure({ sampleRate: RATE, channels: channels.length as 1 | 2, ...(format as { vbrQuality: number }) });
-  // The encoder reuses its memory, so each result must be copied.
+  // The encoder reuses its output buffer, so each result must be copied.
   const body = encoder.encode(channels).slice();
   const data = Buffer.concat([body, encoder.finalize().slice()]);
   return format.vbrQuality ? Buffer.concat([lengthFrame(data), data]) : data;
 }
 
-/**
- * Bitrates in kilobits per second, by their index in the frame header. They apply to sample rates up to 24,000 hertz.
- */
+/** Bitrates in kilobits per second, by their index in the frame header, for sample rates up to 24 kHz. */
 const BITRATES = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160];
 const LENGTH_FRAME_BITRATE = 64;
 
 /**
- * Creates a silent first frame that contains the number of frames. Without this frame, players estimate the duration
- * from the first bitrate, and some stop too early.
+ * Creates a silent first frame that contains the number of frames. Without it, players estimate the duration from the
+ * bitrate of the first frame, and some stop too early.
  */
 function lengthFrame(data: Buffer): Buffer {
   const frameSize = (at: number): number => frameBytes(BITRATES[data[at + 2] >> 4], (data[at + 2] >> 1) & 1);
@@ -101,8 +99,8 @@ function lengthFrame(data: Buffer): Buffer {
   const frame = Buffer.alloc(frameBytes(LENGTH_FRAME_BITRATE, 0));
   data.copy(frame, 0, 0, 4);
   frame[2] = (BITRATES.indexOf(LENGTH_FRAME_BITRATE) << 4) | (data[2] & 0x0c);
-  // The tag comes after the frame header and the empty side information. Its flags (3) mean that two numbers follow:
-  // the frame count and the file size.
+  // The Xing tag comes after the frame header and the empty side information. Its flags (3) mean that two numbers
+  // follow: the frame count and the file size.
   frame.write('Xing\0\0\0\x03', 4 + 17, 'latin1');
   frame.writeUInt32BE(frames, 4 + 17 + 8);
   frame.writeUInt32BE(frame.length + data.length, 4 + 17 + 12);

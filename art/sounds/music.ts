@@ -1,7 +1,8 @@
 /**
- * The music of the camp at night: slow chords and a plucked melody with pauses. It plays for hours, so it is calm. The
- * last bar fades into the first to hide the start of the loop.
- * Drum and bass are a separate part. The game plays them softly in the camp, and louder when there is more danger.
+ * The music of the camp at night: slow chords and a plucked melody with pauses. It is calm because it plays for hours.
+ * The last bar fades into the first, so that the loop has no audible seam.
+ * The drum and the bass are a separate part, which the game plays softly in the camp and louder when there is more
+ * danger.
  */
 import { randomGenerator } from '../../content/world/random';
 import {
@@ -112,10 +113,10 @@ function drum(force: number): Wave {
   });
 }
 
-/** Force of the drum on each half beat of a bar, from 0 to 1. */
+/** How hard the drum is struck on each half beat of a bar, from 0 to 1. */
 const DRUM_FORCES = [1, 0.34, 0.55, 0.34, 0.8, 0.34, 0.55, 0.44];
 
-/** Returns the two parts of the music. They have the same length. */
+/** Returns the two parts of the music, which have the same length. */
 export function music(): [melody: Wave, rhythm: Wave] {
   const length = Math.round(SONG.length * BAR * RATE);
   const [dry, wet, rhythm] = [0, 1, 2].map(() => new Float32Array(length));
@@ -138,7 +139,7 @@ export function music(): [melody: Wave, rhythm: Wave] {
       add(wet, string, moment, 0.24, true);
     }
   });
-  // Applies the reverb to two repetitions and keeps the second one. The beginning then contains the echo of the end.
+  // Applies the reverb to two repetitions and keeps the second one, so that the beginning contains the echo of the end.
   const twice = new Float32Array(length * 2);
   twice.set(wet);
   twice.set(wet, length);

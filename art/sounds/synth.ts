@@ -27,7 +27,7 @@ export function sine(): (hz: number) => number {
   };
 }
 
-/** Calculates one period of a tone. `partials` contains the loudness of each harmonic. */
+/** Calculates one period of a tone. `partials` are the amplitudes of its harmonics. */
 export function waveform(partials: number[]): Wave {
   const SIZE = 2048;
   return Float32Array.from({ length: SIZE }, (_, i) =>
@@ -35,7 +35,7 @@ export function waveform(partials: number[]): Wave {
   );
 }
 
-/** An oscillator that repeats one period of a tone at any frequency. */
+/** A wavetable oscillator. `start` is its initial phase, from 0 to 1. */
 export function oscillator(shape: Wave, start = 0): (hz: number) => number {
   let position = start * shape.length;
   return (hz) => {
@@ -64,17 +64,20 @@ export function filter(kind: 'low' | 'band' | 'high', q = 0.7): (x: number, hz: 
   };
 }
 
-/** An exponential decay. The value falls to about a third within `time` seconds. It is 0 before the start. */
+/** An exponential decay with a time constant of `time` seconds. It is 0 before the sound starts. */
 export const decay = (t: number, time: number): number => (t < 0 ? 0 : Math.exp(-t / time));
 /** An exponential decay after a soft attack of `rise` seconds. */
 export const attackDecay = (t: number, rise: number, time: number): number =>
   t < 0 ? 0 : t < rise ? Math.sin((t / rise) * (Math.PI / 2)) ** 2 : Math.exp(-(t - rise) / time);
 /** Moves from one value to another, quickly at first and then more slowly. */
 export const glide = (t: number, from: number, to: number, time: number): number => to + (from - to) * decay(t, time);
-/** Softly limits loud samples. */
+/** Soft-clips loud samples. */
 export const saturate = (x: number, drive = 1): number => Math.tanh(x * drive) / Math.tanh(drive);
 
-/** Mixes `sound` into `to`, starting at the time `at`. In a loop, the part after the end continues at the beginning. */
+/**
+ * Mixes `sound` into `to`, starting at `at` seconds. In a loop, whatever extends past the end continues at the
+ * beginning.
+ */
 export function add(to: Wave, sound: Wave, at = 0, gain = 1, isLoop = false): Wave {
   const from = Math.round(at * RATE);
   for (let i = 0; i < sound.length; i++) {
@@ -90,8 +93,8 @@ const COMB_DELAYS = [1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617];
 const ALLPASS_DELAYS = [556, 441, 341, 225];
 
 /**
- * Adds the reverb of a room. `seconds` is the time until it is silent. `damping` (0 to 1) reduces high frequencies.
- * `size` is the size of the room, relative to a small hall.
+ * Returns the reverb of a room, without the dry sound. It decays by 60 dB within `seconds`. `damping` (0 to 1) reduces
+ * high frequencies, and `size` is relative to a small hall.
  */
 export function reverb(dry: Wave, seconds: number, damping = 0.4, size = 1): Wave {
   const out = new Float32Array(dry.length);

@@ -1,4 +1,4 @@
-/** Figures of the start screen: three people and a dog at the fire, and zombies outside the fence. */
+/** Figures of the start screen: three people and a dog around the fire, and zombies outside the fence. */
 import { heroFigure } from '../heroes/figure';
 import { HEROES } from '../heroes/looks';
 import { dog } from '../heroes/pets/animals';
@@ -7,7 +7,7 @@ import type { Part, Picture, SkeletonSource } from '../source';
 import { softSpot } from '../shapes';
 import { zombieSkeletons } from '../zombies/skeletons';
 
-/** Copies a figure into the bundle of the start screen. The copy only has the given clips. */
+/** Copies a figure into the start screen's bundle, with only the given clips. */
 function startFigure(
   name: string,
   figure: SkeletonSource,

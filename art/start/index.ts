@@ -1,6 +1,6 @@
 /**
  * Pictures and skeletons of the start screen. Their bundle is small and loaded first, because the start screen shows
- * the loading progress of the others.
+ * the loading progress of the other bundles.
  */
 import { pictures as uiPictures } from '../ui';
 import type { Picture, SkeletonSource } from '../source';
@@ -19,7 +19,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
   density,
 });
 
-/** UI pictures that the start screen needs before the bundle "async" is loaded. */
+/** UI pictures that the start screen needs before the "async" bundle is loaded. */
 const startUiNames = ['ui_track', 'ui_fill', 'ui_glint', 'ui_button_amber', 'ui_card', 'ui_tick_box', 'img_dagou'];
 const startUiPictures = startUiNames.map((name): Picture => {
   const piece = uiPictures.find(({ path }) => path === `img/ui/${name}`);

@@ -15,7 +15,7 @@ export const SCENE_WIDTH = 984;
 export const SCENE_HEIGHT = 1704;
 const LEFT = -SCENE_WIDTH / 2;
 const TOP = -SCENE_HEIGHT / 2;
-/** The y position of the border between the city and the camp. */
+/** The y position at which the city meets the camp. */
 const HORIZON = -96;
 const MOON = { x: 214, y: -506 };
 /** The centre of the fire. `startBackdrop.ts` places the flames and the people around the same point. */
@@ -243,7 +243,7 @@ function lamps(): string {
   return line(`M${wire}`, '#1c1a30', 2.4) + bulbs.join('');
 }
 
-/** Objects in the camp. They are brighter near the fire. */
+/** Objects near the fire are brighter. */
 const camp = (): string =>
   atNight(thing('watchtower', -262, HORIZON + 108, 0.92), 0.78, 0.62, 0.62) +
   softSpot(-262, HORIZON - 92, 70, 60, '#ffd88a', 0.65) +
@@ -260,6 +260,6 @@ const camp = (): string =>
 
 const framed = (body: string): string => `<g transform="translate(${-LEFT} ${-TOP})">${body}</g>`;
 
-/** The background is split into two pictures, because the zombies are drawn between them. */
+/** The background is split into two pictures because the zombies are drawn between them. */
 export const cityView = (): string => framed(sky() + city());
 export const campView = (): string => framed(ground() + barricade() + camp() + lamps());

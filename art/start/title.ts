@@ -4,7 +4,7 @@ import { softSpot, ellipse, path } from '../shapes';
 
 export const TITLE = { w: 560, h: 300 };
 
-/** A character of the title with a thick dark outline and a lit upper side. */
+/** One of the two Chinese characters in the title, lit from above and with a thick dark outline. */
 function letter(text: string, x: number, y: number, size: number, angle: number): string {
   const [def, fill] = gradient(['#fff6d4', '#ffdf87', '#ffab3d', '#f27a2b']);
   const layer = (dy: number, color: string, edge = 0, more = ''): string =>
@@ -48,7 +48,7 @@ function plank(x: number, y: number): string {
   );
 }
 
-/* Size of a flame's picture. The flame's origin is the middle of the lower edge, and inner flames are shorter. */
+/* Size of each flame's picture. The flame stands on the middle of the lower edge. */
 export const FLAME = { w: 110, h: 150 };
 const flamePath = (w: number, h: number): string =>
   `M${-w} ${-h * 0.22}C${-w * 1.1} ${-h * 0.5} ${-w * 0.5} ${-h * 0.6} ${-w * 0.34} ${-h * 0.84}C${-w * 0.1} ${-h * 0.74} ${-w * 0.05} ${-h * 0.68} ${w * 0.02} ${-h * 0.62}` +

@@ -13,10 +13,9 @@ const TONES: Record<ButtonTone, ButtonColors> = {
   cream: { edge: '#fffdf6', face: ['#fff8e6', '#fbe9c8'], lip: '#b89a6c' },
 };
 const TONE_NAMES = Object.keys(TONES) as ButtonTone[];
-/** Visible height of the lower edge on cream and disabled buttons. It is smaller than on other buttons. */
+/** Visible height of the lower edge on cream and disabled buttons, which are flatter than the others. */
 const FLAT_DEPTH = 4;
 
-/** A disabled button. */
 function disabledFace(
   w: number,
   h: number,
@@ -30,11 +29,11 @@ function disabledFace(
   );
 }
 
-/** A flat plate that shows a state. It doesn't look like a button. */
+/** The background of buttons that only show a state, such as "owned". It is flat, so that they don't look tappable. */
 const statePlate = (w: number, h: number, r: number, lip: number, edge: string, fill: string): string =>
   rect(0, 0, w, h - lip, edge, r) + rect(2.5, 2.5, w - 5, h - lip - 5, fill, r - 2.5);
 
-/** Pictures of a button in all colours. Each colour has an enabled and a disabled version. */
+/** Buttons in all colours, enabled and disabled, and the two state plates. */
 const buttonSet = (
   name: 'button' | 'small',
   w: number,
@@ -55,7 +54,7 @@ const buttonSet = (
 
 const SLATE: ButtonColors = { edge: '#8aa4b6', face: ['#5c7688', '#3f5363'], lip: '#26333d' };
 
-/** A round button without an icon. Screens add the icon. */
+/** A blank round button, to which screens add an icon. */
 function roundButton(size: number, paint: ButtonColors): string {
   const [defs, face] = gradient([...paint.face]);
   const c = size / 2;
@@ -88,7 +87,7 @@ function plusButton(size: number): string {
   return roundButton(size, TONES.green) + arms(c + 0.5, TONES.green.lip) + arms(c - 1.5, '#fff');
 }
 
-/** A tab of the navigation bar. The open tab is highlighted. */
+/** A tab of the navigation bar, highlighted if it is open. */
 function navTab(w: number, h: number, isOpen: boolean): string {
   if (!isOpen) {
     const [defs, fill] = gradient(['#4b6273', '#2f3f4b']);
@@ -108,7 +107,6 @@ const tickBox = (size: number): string =>
   rect(0, 2, size, size - 2, '#c9b491', 12) +
   rect(4, 5, size - 8, size - 9, '#fffaf0', 9);
 
-/** The frame around a selected cell. */
 function selectionFrame(size: number): string {
   const [defs, gold] = gradient(['#fff2b8', '#ffb61e']);
   const ring = (d: number, width: number, color: string, more = ''): string =>
@@ -116,7 +114,6 @@ function selectionFrame(size: number): string {
   return defs + ring(5, 9, '#ffcf47', 'opacity=".35"') + ring(6, 8, '#8d4f06') + ring(6, 5, gold);
 }
 
-/** Either the base of the joystick or its knob. */
 function joystick(size: number, isKnob: boolean): string {
   const c = size / 2;
   if (isKnob) {

@@ -1,4 +1,4 @@
-/** Pictures of three kinds of chests, closed and open. */
+/** Three kinds of chest, each closed and open. */
 import { gradient, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';

@@ -1,4 +1,4 @@
-/** Icons of buttons and menu entries. */
+/** Icons for buttons, menu entries and stats. */
 import { toRecord, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
 import type { Icon, ColorIcon, StatIcon } from '../../src/ui/pictures';
 import { emoji, iconSetSilhouette, gradient } from '../kit';
@@ -61,7 +61,6 @@ const GLYPHS: Record<Icon, () => string> = {
 };
 const speaker = solid('M7 19H14L25 10V38L14 29H7Z');
 
-/** Emojis of the coloured icons. */
 const EMOJIS: Record<ColorIcon, string> = {
   ...toRecord(DRAW_EVENT_IDS, (id) => DRAW_EVENTS[id].emoji),
   bag: 'backpack',
@@ -102,7 +101,7 @@ const EMOJIS: Record<ColorIcon, string> = {
   zombie: 'man-zombie',
 };
 
-/** Icons of stats: a white shape on a coloured coin. Each stat has its own shape and colour. */
+/** Stat icons: a white shape on a coloured coin. */
 const STATS: Record<StatIcon, [shape: (x: number, y: number, w: number) => string, light: string, dark: string]> = {
   stat_melee: [gameIconAt('broadsword'), '#ff9d6b', '#d8501f'],
   stat_gun: [gameIconAt('pistol-gun'), '#ffcb52', '#d98a12'],

@@ -1,6 +1,6 @@
 /**
- * Pictures of the UI. Most of them share one atlas page to reduce the number of draw calls. Only large blurred pictures
- * are on other pages.
+ * Pictures of the UI. Most of them share one atlas page to reduce the number of draw calls. Only pictures with a low
+ * pixel density are on other pages.
  */
 import type { Picture, SkeletonSource } from '../source';
 import { buttons } from './buttons';

@@ -14,7 +14,7 @@ const namedPicture = (name: string, w: number, h: number, svg: () => string): Pi
   svg,
 });
 
-/** A tick. Its white outline makes it visible on every cell. */
+/** A tick with a white outline, so that it stands out on cells of any colour. */
 function tick(size: number, color: string, deep: string): string {
   const k = size / 48;
   const d = `M${9 * k} ${25 * k}L${20 * k} ${36 * k}L${39 * k} ${12 * k}`;
@@ -33,7 +33,7 @@ function redDot(size: number): string {
   );
 }
 
-/** The badge in the corner of reinforced gear. */
+/** The badge that marks reinforced gear, shown in the corner of its cell. */
 function reinforcedBadge(size: number): string {
   const c = size / 2;
   const [defs, gold] = gradient(['#fff0a6', '#f09d1c']);
@@ -46,7 +46,7 @@ function reinforcedBadge(size: number): string {
   );
 }
 
-/** A label for the state of a hero, such as busy or dead. */
+/** A label for the state of a hero, such as "working" or "dead". */
 function heroState(text: string, light: string, dark: string, deep: string): string {
   const [defs, fill] = gradient([light, dark]);
   return (
@@ -86,7 +86,7 @@ function discountBadge(size: number): string {
   );
 }
 
-/** A cell with hidden content. */
+/** A question mark that hides the content of a cell. */
 function covered(): string {
   const [defs, fill] = gradient(['#8c7bd1', '#5a49a6']);
   const [light, dark] = QUALITY_COLORS[4];
@@ -116,7 +116,7 @@ function locked(size: number): string {
   );
 }
 
-/** The picture for empty lists: an open box. */
+/** Shown in empty lists: an open box with a sad face. */
 function empty(w: number): string {
   const id = uniqueId();
   const c = w / 2;
@@ -141,8 +141,8 @@ export const overlays: Picture[] = [
   namedPicture('img_gongzuoz', 84, 34, () => heroState('工作中', '#7cc4fb', '#2d78cc', '#173f75')),
   namedPicture('img_zhenwang', 84, 34, () => heroState('阵亡', '#a3abb6', '#5f6875', '#333a44')),
   namedPicture('img_fangshouzb', 84, 34, () => heroState('防守中', '#ffc14d', '#dc7f14', '#7a3f08')),
-  // Nine-slicing keeps the edges narrow. In low-resolution atlases, the edges are blurred and would become wide stripes
-  // when stretched.
+  // Nine-sliced because low-resolution atlases blur the picture's edges, which would otherwise be stretched into wide
+  // stripes.
   { ...namedPicture('color_default', 8, 8, () => rect(0, 0, 8, 8, '#fff')), slice: [3, 3, 3, 3] },
   picture('star_gold', 40, 40, () => star('#fff0a0', '#f7a51e', '#8d4f06')),
   picture('star_red', 40, 40, () => star('#ffb3a0', '#e23a2a', '#6d120c')),

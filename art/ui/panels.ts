@@ -1,4 +1,4 @@
-/** Pictures of panels, cards, headers and bars. Most of them are stretched, so their middles have no details. */
+/** Pictures of panels, cards, headers and bars. Most of them are stretched, so they have no details in the middle. */
 import { iconSetSilhouette, gradient, THEME, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
@@ -8,7 +8,7 @@ const RIM = THEME.rim;
 const DEEP = '#2b3943';
 const LIGHT = '#5d7688';
 
-/** A pop-up with a thick dark lower edge. `header` is the height of its header, or 0. */
+/** A pop-up with a thick dark lower edge. `header` is the height of its header, or 0 if it has none. */
 function panel(w: number, h: number, header: number): string {
   const [defs, head] = gradient(['#56707f', '#3f5261']);
   const [shadeDefs, shade] = gradient(['rgba(96,66,36,.22)', 'rgba(96,66,36,0)']);
@@ -28,8 +28,8 @@ function panel(w: number, h: number, header: number): string {
 }
 
 /*
- * The game tints these surfaces, so they are drawn in neutral greys. Greys also show fewer compression artefacts when a
- * picture is stretched over the whole screen.
+ * The game tints cards and wells, so their faces are drawn in neutral greys. Greys also show fewer compression
+ * artefacts when a picture is stretched over the whole screen.
  */
 const card = (w: number, h: number): string => {
   const [defs, face] = gradient(['#ffffff', '#f5f5f5']);
@@ -45,7 +45,7 @@ function fade(w: number, h: number): string {
   return defs + rect(0, 0, w, h, dark);
 }
 
-/** A pattern of camping gear for the background of screens. */
+/** A pattern of camping gear for the backgrounds of screens. */
 function motif(size: number): string {
   const things: [string, number, number, number, number][] = [
     ['camping-tent', 20, 24, 92, -8],
@@ -93,7 +93,7 @@ function caption(w: number, h: number): string {
 const fadingEnds = (color: string, max: number): [number, string][] =>
   [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${color},${[0, 0.7, 1, 1, 0.7, 0][i] * max})`]);
 
-/** A dark horizontal bar between golden lines. It fades out at both ends. */
+/** A dark horizontal bar between golden lines, fading out at both ends. */
 function band(w: number, h: number): string {
   const [defs, fill] = gradient(fadingEnds('26,26,26', 0.88), [0, 0, 1, 0]);
   const [goldDefs, gold] = gradient(fadingEnds('255,210,94', 0.9), [0, 0, 1, 0]);
@@ -168,7 +168,7 @@ function rim(w: number, h: number, r: number): string {
   return `<rect x="1" y="1" width="${w - 2}" height="${h - 2}" rx="${r - 1}" fill="none" stroke="#fff" stroke-opacity=".13" stroke-width="2"/>`;
 }
 
-/** A decorative line beside a heading. It fades out at the far end. */
+/** A decorative line beside a heading, fading out at the far end. */
 function line(w: number, h: number): string {
   const [defs, fade] = gradient(['rgba(255,255,255,0)', '#ffffff'], [0, 0, 1, 0]);
   const c = h / 2;

@@ -1,4 +1,4 @@
-/** Helpers for panels and buttons. They are rounded, lit from above, and have a solid lower edge. */
+/** Helpers for drawing panels and buttons, which are rounded, lit from above, and have a solid lower edge. */
 import type { UiPicture } from '../../src/ui/pictures';
 import { gradient } from '../kit';
 import { rect } from '../shapes';
@@ -32,14 +32,14 @@ export const roundedRect = (
 export interface ButtonColors {
   /** Colour of the bright upper edge. */
   edge: string;
-  /** Colours of the surface. */
   face: readonly [top: string, bottom: string];
   /** Colour of the lower edge. */
   lip: string;
 }
 
 /**
- * The picture of a button: a shaded surface with a bright upper edge. `depth` is the visible height of its lower edge.
+ * A button with a shaded surface and a bright upper edge. `lip` is the height reserved for its lower edge, and `depth`
+ * is how much of that is visible.
  */
 export function buttonFace(
   w: number,

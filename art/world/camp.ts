@@ -1,4 +1,4 @@
-/** The camp's buildings. They are made of wood, tin and canvas. A large object on each building shows its purpose. */
+/** The camp's buildings, made of wood, tin and canvas. A large object on each building shows its purpose. */
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
 import { iconSetSilhouette, gradient } from '../kit';
 import type { Picture } from '../source';
@@ -66,7 +66,7 @@ function tinRoof(x: number, y: number, w: number, h: number, c: string): string 
   );
 }
 
-/** A striped canvas awning that sags in the middle. */
+/** A striped canvas awning with a scalloped lower edge. */
 const awning = (x: number, y: number, w: number, h: number, a: string, b: string): string => {
   const n = 8;
   return (
@@ -91,7 +91,7 @@ const lantern = (x: number, y: number): string =>
   rect(x - 7, y - 8, 14, 4, '#5b4632', 1) +
   rect(x - 7, y + 9, 14, 4, '#5b4632', 1);
 
-/** A round sign that hangs from the roof. */
+/** A round sign on the front of a roof. */
 const roundSign = (x: number, y: number, c: string, inner: string): string =>
   ellipse(x + 2, y + 4, 27, 27, '#1d2320', 'opacity=".35"') +
   shadedEllipse(x, y, 27, 27, timber) +

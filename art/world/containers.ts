@@ -251,7 +251,7 @@ const drawings: Record<ContainerName, Draw> = {
   },
 };
 
-/** A small sparkle that marks containers with loot. */
+/** A small sparkle on containers that the player hasn't searched yet. */
 const glint = (x: number, y: number): string =>
   softSpot(x, y, 13, 13, '#fff0b8', 0.8) +
   path(`M${x} ${y - 9}q1.4 7.6 9 9q-7.6 1.4 -9 9q-1.4 -7.6 -9 -9q7.6 -1.4 9 -9z`, '#fffbe6');

@@ -1,4 +1,4 @@
-/** Details on the ground, such as stains, leaves and messages. They add variety to identical tiles. */
+/** Details on the ground, such as stains, leaves and messages. They make the repeating tiles less monotonous. */
 import type { SurfaceName } from '../../content/world/surfaces';
 import { seededRandom } from '../../content/world/random';
 import { gradient, uniqueId } from '../kit';
@@ -13,14 +13,14 @@ const scattered = (
 ): string => {
   const random = seededRandom(seed);
   return Array.from({ length: n }, () => {
-    // The density is highest in the middle.
+    // The sum of two random numbers makes the middle denser than the edges.
     const x = w * (0.5 + (random() + random() - 1) * 0.46);
     const y = h * (0.5 + (random() + random() - 1) * 0.42);
     return placed(+x.toFixed(1), +y.toFixed(1), draw(random));
   }).join('');
 };
 
-/** A patch of a different ground with a soft edge, for paths and worn areas. */
+/** A soft-edged patch of different ground, for paths and worn areas. */
 function wornPatch(color: string, seed: number, details: string): string {
   const id = uniqueId();
   return (

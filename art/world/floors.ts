@@ -9,7 +9,7 @@ import { walls } from './walls';
 
 const drawings: Partial<Record<SurfaceName, () => string>> = { ...grounds, ...strips, ...decals, ...walls };
 
-/** Ground pieces that the camp uses. They are in the camp's own atlas. */
+/** Ground pieces used in the camp, which has its own atlas. */
 const inCamp = new Set(Object.values(layout.allFloor).map((piece) => piece.id));
 
 export const floors: Picture[] = (Object.keys(SURFACES) as SurfaceName[]).map((name) => {

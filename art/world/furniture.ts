@@ -1,4 +1,4 @@
-/** Furniture of homes, shops and offices. */
+/** Furniture for homes, shops and offices. */
 import { crate } from './vehicles';
 import type { ThingDrawings } from './nature';
 import {
@@ -23,7 +23,7 @@ const wood = '#946f4d';
 const item = (name: string, x: number, y: number, w: number, saturation = 0.8): string =>
   muted(emojiAt(name, x, y, w), saturation);
 
-/** A table with its top, its front edge and two legs. */
+/** A whole table: its top, its front edge and two legs. */
 const tableTop = (x: number, y: number, w: number, depth: number, foot: number, c: string): string =>
   [x + 6, x + w - 15].map((lx) => rect(lx, y + depth, 9, foot - y - depth, darken(c, 0.3), 2)).join('') +
   shadedRect(x, y, w, depth + 8, lighten(c, 0.2), 5) +

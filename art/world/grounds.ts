@@ -1,4 +1,4 @@
-/** Seamless ground tiles. They have few details, so that units are easy to see. */
+/** Seamless ground tiles, kept plain so that units are easy to see. */
 import type { SurfaceName } from '../../content/world/surfaces';
 import {
   placed,
@@ -52,13 +52,16 @@ function asphalt(): string {
       const shadow = line(crack, darken(c, 0.34), 2, 'opacity=".55"');
       return [shadow + placed(0, 1.6, line(crack, lighten(c, 0.2), 1, 'opacity=".5"')), 100];
     }) +
-    // A repaired strip of road
+    // A repaired patch of road.
     rect(250, 60, 96, 54, darken(c, 0.11), 6) +
     rect(250, 60, 96, 3, lighten(c, 0.12), 1.5, 'opacity=".5"')
   );
 }
 
-/** Rows of slabs. About half of them are slightly lighter or darker. `cracks` is the number of cracks. */
+/**
+ * Rows of slabs, about half of them slightly lighter or darker. `shift` offsets every second row by a fraction of a
+ * slab.
+ */
 function slabs(
   c: string,
   cols: number,

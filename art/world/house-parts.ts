@@ -26,7 +26,7 @@ import {
 export const houseOptions = { litRatio: 0.14, hasSnow: false };
 export const SNOW = '#dde7ee';
 
-/** Returns a pseudo-random number from 0 to 1. The same arguments always give the same number. */
+/** Returns a pseudo-random number from 0 to 1 that depends only on the arguments. */
 const hashNoise = (a: number, b: number): number => {
   const s = Math.sin(a * 127.1 + b * 311.7) * 43758.5453;
   return s - Math.floor(s);
@@ -34,7 +34,7 @@ const hashNoise = (a: number, b: number): number => {
 
 export type WallTexture = 'plaster' | 'brick' | 'panel' | 'wood' | 'tin';
 
-/** A front wall. It is brighter at the upper left, damp at the bottom, and has the roof's shadow at the top. */
+/** A front wall, brightest at the upper left, with damp at the bottom and the roof's shadow at the top. */
 export function wall(x: number, y: number, w: number, h: number, c: string, texture: WallTexture = 'plaster'): string {
   const [def, fill] = gradient([lighten(c, 0.14), c, darken(c, 0.16)], [0, 0, 0.5, 1]);
   let out = def + rect(x, y, w, h, fill);
@@ -89,7 +89,7 @@ export function flatRoof(x: number, y: number, w: number, roofHeight: number, c:
   );
 }
 
-/** Snow on a sloping roof. Its lower edge is ragged, and the tiles are visible below it. */
+/** Snow on a sloping roof. The tiles are visible below its ragged lower edge. */
 function roofSnow(x: number, y: number, w: number, h: number, s: number): string {
   const foot = y + h * 0.68;
   const [left, right] = [x + s * 0.36, x + w - s * 0.36];
@@ -129,7 +129,7 @@ export function tileRoof(x: number, y: number, w: number, h: number, c: string, 
   );
 }
 
-/** The outline of a hole in a window, in fractions of the pane. */
+/** Corners of the hole in a broken pane, as fractions of the pane's width and height. */
 const HOLE_OUTLINE = [
   [0.2, 0.24],
   [0.44, 0.3],
@@ -171,7 +171,7 @@ export function pane(x: number, y: number, w: number, h: number, kind: PaneKind,
   );
 }
 
-/** Rows of windows. Each window is dark, lit, broken or boarded up. */
+/** Rows of windows, each of them dark, lit, broken or boarded up. */
 export function windows(
   x: number,
   y: number,
@@ -219,7 +219,7 @@ export function awning(x: number, y: number, w: number, c: string, drop = 26): s
 }
 
 /**
- * An open door with light inside. It marks houses that the player can enter. (cx, foot) is the middle of its lower
+ * An open door with light inside, which marks houses that the player can enter. (cx, foot) is the middle of its lower
  * edge.
  */
 export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a513c', isDouble = false): string {
@@ -240,7 +240,7 @@ export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a51
   );
 }
 
-/** A closed shutter. It marks doors and shops that the player can't enter. */
+/** A closed shutter, which marks doors and shops that the player can't enter. */
 export function shutter(x: number, foot: number, w: number, h: number, c = '#8b8f8c'): string {
   return (
     rect(x - 5, foot - h - 6, w + 10, h + 6, '#4d4a45', 3) +
@@ -257,7 +257,6 @@ export function shutter(x: number, foot: number, w: number, h: number, c = '#8b8
   );
 }
 
-/** A shop window with goods behind the glass. */
 export function shopWindow(x: number, foot: number, w: number, h: number, goods: string[], frame = '#6a513c'): string {
   return (
     rect(x - 5, foot - h - 5, w + 10, h + 9, frame, 3) +
@@ -318,7 +317,7 @@ export const balcony = (x: number, y: number, w: number, laundry = false): strin
 
 export const step = (x: number, foot: number, w: number): string => shadedRect(x, foot - 4, w, 10, '#a9a497', 3);
 
-/** Draws a house of size w × h. `door` is the x position of the door's middle. */
+/** Draws a house of size w × h. `door` is the x position of the middle of the door. */
 export type DrawHouse = (w: number, h: number, door: number) => string;
 
 export interface FlatRoofHouse {

@@ -1,4 +1,4 @@
-/** Trees, bushes and stones. */
+/** Plants and boulders. */
 import type { ThingName } from '../../content/world/things';
 import {
   placed,
@@ -22,7 +22,7 @@ const trunk = (cx: number, top: number, foot: number, w: number, c = '#6f5542'):
   shadedColumn(cx - w / 2, top, w, foot - top, c, w * 0.2) +
   path(`M${cx - w / 2} ${foot - 12}q-2 10 -${w * 0.5} 13h${w * 2}q-${w * 0.4} -3 -${w * 0.5} -13z`, darken(c, 0.2));
 
-/** The crown of a tree. It consists of overlapping balls that are darker at the back. */
+/** The crown of a tree: overlapping balls, darker at the back. */
 export const crown = (cx: number, cy: number, r: number, c: string): string =>
   shadedEllipse(cx + r * 0.42, cy + r * 0.24, r * 0.62, r * 0.54, darken(c, 0.16)) +
   shadedEllipse(cx - r * 0.46, cy + r * 0.26, r * 0.6, r * 0.52, darken(c, 0.08)) +

@@ -1,6 +1,6 @@
 /**
- * Pictures of the chapters and of their three acts. They show buildings and objects from the chapter's maps. Hard mode
- * has darker versions.
+ * Pictures of each chapter and its three acts, with buildings and objects from the chapter's maps. Hard mode has darker
+ * versions.
  */
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
@@ -152,7 +152,7 @@ export const thing = (name: ThingName, x: number, foot: number, scale: number, s
   scale,
 });
 
-/** The ground colour of each season, and how much of it is mixed in (0 to 1). */
+/** The ground colour of each season, and its share (0 to 1) in the mix with the usual ground colour. */
 const SEASON_GROUNDS: Record<Season, readonly [color: string, ratio: number]> = {
   wild: ['#6f9148', 0.45],
   autumn: ['#a8793f', 0.5],
@@ -181,7 +181,7 @@ export function scene(
     )
     .join('');
   houseOptions.litRatio = previousRatio;
-  // The light from open doors is drawn over the tint, so it stays bright.
+  // The light from open doors is drawn over the tint so that it stays bright.
   const doors =
     litRatio < 0.3
       ? ''
@@ -266,13 +266,13 @@ function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string 
 const list: Picture[] = [];
 CHAPTERS.forEach((chapter, i) => {
   const n = i + 1;
-  // Each chapter has its own atlas, so players don't load pictures of later chapters.
+  // Each chapter has its own atlas, so that players don't load pictures of later chapters.
   const add = (path: string, w: number, h: number, svg: () => string, atlas = `chapter${n}`, density = 1.25): void =>
     void list.push({ path: `img/${path}`, bundle: 'async', w, h, svg, atlas, density });
   add(`ui_mapIcon/img_zhangjie_${n}`, 600, 300, () => chapterPicture(chapter, n * 17));
   for (const k of [0, 1, 2])
     add(`ui_mapIcon/img_guanq_${i * 3 + k + 1}`, 400, 220, () => actPicture(chapter, k, n * 10 + k));
-  // Three hard-mode chapters share an atlas, because the list shows three at once.
+  // Three hard-mode chapters share an atlas because about three fit on the screen at once.
   add(`hardLevel/img_knzjt_${n}`, 640, 200, () => hardPicture(chapter, n), `hard${Math.ceil(n / 3)}`, 1);
 });
 export const scenes = list;

@@ -36,7 +36,7 @@ function toHex([h, s, l]: Hsl): string {
   return `#${channel(0)}${channel(8)}${channel(4)}`;
 }
 
-/** Converts the colour of leaves for each season. Other colours don't change. */
+/** How each season changes the colour of leaves. */
 const LEAF_COLORS: Record<Season, (leaf: Hsl) => Hsl> = {
   wild: ([h, s, l]) => [h * 0.92 + 12, Math.min(1, s * 1.5), l * 0.9],
   autumn: ([h, s, l]) => [18 + ((h - 62) / 110) * 30, Math.min(0.72, s * 2.1), l * 1.04],
@@ -58,7 +58,7 @@ function withSnow(svg: string, thickness: number): string {
   const id = uniqueId();
   return (
     `<defs><filter id="${id}" x="-.05" y="-.05" width="1.1" height="1.1" color-interpolation-filters="sRGB">` +
-    // Removes the transparent ground shadow from the mask, so that it gets no snow.
+    // Removes the translucent ground shadow from the mask, so that no snow settles on it.
     `<feComponentTransfer in="SourceAlpha" result="body"><feFuncA type="linear" slope="3" intercept="-1.6"/></feComponentTransfer>` +
     `<feOffset in="body" dy="${thickness}" result="lower"/><feComposite in="body" in2="lower" operator="out" result="edge"/>` +
     `<feGaussianBlur in="edge" stdDeviation="1.6" result="soft"/><feFlood flood-color="${SNOW}"/>` +
@@ -80,7 +80,7 @@ const IVY: Record<Season, readonly string[]> = {
   spring: ['#7fa84e', '#94b85a', '#a9c46a'],
 };
 
-/** Ivy that climbs up both sides of a house. It doesn't cover the door. */
+/** Grows ivy up both sides of a house, without covering the door. */
 function withIvy(house: string, { w, h, door }: Building, season: Season, seed: number): string {
   const random = seededRandom(seed * 17 + 5);
   const colors = IVY[season];
@@ -106,7 +106,7 @@ function withIvy(house: string, { w, h, door }: Building, season: Season, seed: 
   return clipToHouse(house, ivy);
 }
 
-/** Snow, leaves or grass along the foot of a wall, depending on the season. */
+/** Snow, leaves or grass along the foot of a house or a car, depending on the season. */
 function drift(w: number, h: number, season: Season, seed: number): string {
   const random = seededRandom(seed * 31 + 2);
   const heap = (x: number, r: number): string =>
@@ -132,7 +132,6 @@ const STREET: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble
 const KERBS: readonly SurfaceName[] = ['kerbH', 'kerbV'];
 const GROUND: readonly SurfaceName[] = [...STREET, 'grass', 'meadow'];
 
-/** Piles of snow from a snowplough. */
 const ploughedSnow = (w: number, h: number, n: number, seed: number): string =>
   scatter(w, h, n, seed, (random) => {
     const r = random.between(5, 13);
@@ -150,7 +149,7 @@ const footprints = (angle: number): string =>
 const snowOnLedge = (w: number): string =>
   Array.from({ length: 13 }, (_, i) => ellipse((i * w) / 12, 2, w / 20, [12, 9, 14, 8][i % 4], SNOW)).join('');
 
-/** Snow or fallen leaves along a kerb. The strip can be repeated without a visible seam. */
+/** Snow or fallen leaves along a kerb, as a seamless strip. */
 function alongKerb(season: Season, w: number, h: number): string {
   if (season === 'winter') {
     const [narrow, length] = [Math.min(w, h), Math.max(w, h)];
@@ -168,7 +167,7 @@ function alongKerb(season: Season, w: number, h: number): string {
     : '';
 }
 
-/** Seasonal details for a ground tile. The tile can still be repeated without a visible seam. */
+/** Seasonal details for a ground tile, which stays seamless. */
 const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => string> = {
   wild: (w, h, name) =>
     scatter(w, h, name === 'asphalt' ? 11 : 20, 301, (random) => [
@@ -190,7 +189,7 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => st
       10,
     ]),
   winter: (w, h, name) => {
-    // Roads are cleared of snow. The roofs around a map are darker than the ground that players can walk on.
+    // Roads have been cleared of snow. The roofs around a map are darker than the ground that the hero can walk on.
     if (name === 'asphalt')
       return `<rect width="${w}" height="${h}" fill="#8d9fb2" opacity=".22"/>` + ploughedSnow(w, h, 15, 321);
     if (name === 'roofs') return `<rect width="${w}" height="${h}" fill="#a9b9ca" opacity=".5"/>`;
@@ -203,7 +202,7 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => st
           rx,
         ];
       }) +
-      // Low ridges in the snow
+      // Low ridges in the snow.
       scatter(w, h, 12, 323, (random) => {
         const r = random.between(14, 32);
         return [line(`M${-r} 0q${r} ${-r * 0.3} ${2 * r} 0`, '#a9bacb', 2.4, 'opacity=".5"'), r + 4];
@@ -228,7 +227,7 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => st
     }),
 };
 
-/** Decals that are replaced by others in a season. */
+/** Decals that don't suit a season, and the ones that replace them. */
 const REPLACED_DECALS: Partial<Record<Season, Partial<Record<SurfaceName, 'leaves' | 'blossoms'>>>> = {
   autumn: { blossoms: 'leaves' },
   spring: { leaves: 'blossoms' },
@@ -247,7 +246,7 @@ const snowMound = (w: number, h: number): string =>
 
 /** In winter, these decals become small heaps of snow. */
 const BURIED_BY_SNOW: readonly SurfaceName[] = ['leaves', 'blossoms', 'tufts'];
-/** In autumn, grass turns yellow and leaves turn red. */
+/** In autumn, grass turns yellow, while leaves turn orange. */
 const GRASS: readonly SurfaceName[] = ['grass', 'meadow', 'grassPatch', 'tufts'];
 const recolorGrass = (svg: string, season: Season): string =>
   season === 'autumn'
@@ -267,7 +266,7 @@ const floor = (name: SurfaceName, season: Season): Picture => {
     atlas: season,
     svg: () => {
       if (season === 'winter' && BURIED_BY_SNOW.includes(name)) return snowMound(w, h);
-      // In winter, footprints replace cracks, which would be covered by snow.
+      // Snow would hide cracks, so footprints take their place.
       if (season === 'winter' && name === 'crack') return placed(w / 2, h / 2, footprints(-24));
       const shown = REPLACED_DECALS[season]?.[name] ?? name;
       const drawing = toSvg(floorsByPath.get(`img/floor_${SURFACES[shown].id}`)!.svg);
@@ -280,8 +279,8 @@ const floor = (name: SurfaceName, season: Season): Picture => {
 };
 
 /**
- * Objects that are replaced by others in a season. Trees only have blossoms in spring, and small trees are bare in
- * winter.
+ * Objects that don't suit a season, and the ones that replace them. Trees blossom only in spring, and small trees are
+ * bare in winter.
  */
 const REPLACED_THINGS: Record<Season, Partial<Record<ThingName, ThingName>>> = {
   wild: { blossomTree: 'tree' },
@@ -297,7 +296,7 @@ export function thingIn(season: Season, name: ThingName): string {
   const drawing = drawThing(shown);
   const placedDrawing =
     shown === name ? drawing : `<g transform="translate(${(w - ownWidth) / 2},${h - ownHeight})">${drawing}</g>`;
-  // Pines keep their colour. In autumn, other plants turn yellow or red.
+  // Pines are evergreen. All other plants take on the colours of the season.
   const isPlant = name in nature && name !== 'pine';
   const recolored = isPlant ? recolorLeaves(placedDrawing, season, name === 'blossomTree' ? 20 : 0) : placedDrawing;
   if (season === 'winter') return withSnow(recolored, name === 'oldTree' || name === 'pine' ? 24 : 12);
@@ -315,7 +314,7 @@ export function houseIn(season: Season, name: BuildingName): string {
   return (season === 'winter' ? withSnow(overgrown, 7) : overgrown) + drift(w, h, season, pictureId);
 }
 
-/** The y position and the height of the roofs of camp buildings. */
+/** Approximate position and height of the roofs of all camp buildings. */
 const ROOF = { top: 42, height: 28 };
 function roofLeaves(w: number, seed: number): string {
   const random = seededRandom(seed * 13 + 3);

@@ -11,7 +11,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, atlas = 
   atlas,
 });
 
-/** A lit doormat. It marks every door, both outside and inside. */
+/** A lit doormat that marks every door, both outside and inside. */
 const doormat = (): string =>
   softSpot(44, 22, 44, 22, '#ffd27a', 0.75) +
   rect(11, 8, 66, 31, '#1d2320', 7, 'opacity=".35"') +

@@ -1,4 +1,4 @@
-/** Objects that are placed in lines, such as kerbs, road markings, walls and fences. */
+/** Ground pieces that are laid end to end, such as kerbs, road markings, walls and fences. */
 import type { SurfaceName } from '../../content/world/surfaces';
 import { gradient } from '../kit';
 import {
@@ -18,7 +18,7 @@ import {
 
 const kerb = '#b5b1a2';
 
-/** A kerb that runs horizontally. It has a top, a front and a shadow on the road. */
+/** A horizontal kerb. Unlike a vertical one, it shows its front face. */
 const kerbH = (): string =>
   rect(0, 0, 400, 9, kerb) +
   rect(0, 0, 400, 2, lighten(kerb, 0.4)) +
@@ -32,7 +32,7 @@ const kerbV = (): string =>
   [48, 148, 248, 348].map((y) => rect(0, y, 11, 2, darken(kerb, 0.42), 0, 'opacity=".6"')).join('');
 
 const paint = '#d3cba6';
-/** A stripe of worn road paint. The paint is thinner in the middle. */
+/** A stripe of road paint, worn thin in the middle. */
 const stripe = (x: number, y: number, w: number, h: number): string =>
   rect(x, y, w, h, paint, 3, 'opacity=".62"') +
   rect(x + w * 0.3, y + h * 0.2, w * 0.24, h * 0.5, '#62666a', 3, 'opacity=".4"');
@@ -83,7 +83,6 @@ function hedge(): string {
   );
 }
 
-/** A fence of sharpened logs. */
 function palisade(): string {
   let out = rect(0, 84, 400, 12, '#1d2320', 0, 'opacity=".26"');
   for (let i = 0; i < 20; i++) {
@@ -150,7 +149,7 @@ function rails(): string {
   );
 }
 
-/** A row of treetops along the edge of a forest. */
+/** A row of treetops along the edge of a forest. The first one is drawn at both ends, so that the strip is seamless. */
 const treetops = (length: number, seed: number, draw: (t: number, offset: number, r: number) => string): string => {
   let out = '';
   for (let i = 0; i < 9; i++)
@@ -220,7 +219,7 @@ export const strips: Partial<Record<SurfaceName, () => string>> = {
         ellipse(60 + off, y + 10, r * 1.1, r, '#1d2320', 'opacity=".3"') +
         shadedEllipse(54 + off, y, r * 1.1, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
     ),
-  /** The shadow of buildings or of a wall to the left. */
+  /** A shadow cast by buildings or a wall on its left. */
   shadeV: () =>
     Array.from({ length: 8 }, (_, i) => rect(0, 0, 40 - i * 5, 400, '#1a1f2a', 0, 'opacity=".07"')).join(''),
 };

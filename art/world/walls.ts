@@ -1,9 +1,9 @@
-/** Indoor walls: back walls with a skirting board, and the dark tops of walls that are cut away. */
+/** Indoor walls: back walls with a skirting board, and the dark tops of cut-away walls. */
 import type { SurfaceName } from '../../content/world/surfaces';
 import { gradient } from '../kit';
 import { darken, lighten, mix, ellipse, path, rect, scatter } from '../shapes';
 
-/** A back wall with a pattern and a skirting board. It casts a shadow on the floor along its lower edge. */
+/** A back wall with a pattern, a skirting board, and a narrow shadow on the floor. */
 function wall(c: string, pattern: string, skirting = '#6f5a45'): string {
   const [def, fill] = gradient([darken(c, 0.3), darken(c, 0.06), c]);
   return (

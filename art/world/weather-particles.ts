@@ -1,4 +1,4 @@
-/** Particles for wind, rain and smoke. White particles are tinted by the game. */
+/** Particles for wind, rain and smoke. The game tints most of them. */
 import type { Picture } from '../source';
 import { uniqueId } from '../kit';
 import { softSpot, line, ellipse, path, rect } from '../shapes';
@@ -19,14 +19,14 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
   w,
   h,
   svg,
-  // The particles share the atlas of the camp's ground and objects.
+  // Shared with the camp's ground and objects.
   atlas: 'yard',
   density,
 });
 
 export const weatherParticles: Picture[] = [
   picture('leaf', 18, 12, () => path('M1 7q8 -8 16 -4q-5 9 -16 4z', '#c08a3f') + line('M2 7q7 -1 13 -3', '#8a5f2c', 1)),
-  // This picture is also used for petals, snow, ash, dust and raindrops. The game scales it down and tints it.
+  // Also used for petals, snow, ash, dust and raindrops, scaled down and tinted.
   picture(
     'paper',
     20,

@@ -81,7 +81,7 @@ export const yard: ThingDrawings = {
       ring(0, 7)
     );
   },
-  /** The fire above the hearth. Its lower edge is at the middle of the hearth. */
+  /** The fire in the hearth, as a separate object. Its base is at the centre of the hearth. */
   flame: (w, h) => softSpot(w / 2, h - 70, 64, 68, '#ff9b4a', 0.7) + emojiAt('fire', w / 2, h - 34, 82),
   banjo: (w, h) =>
     shadow(w / 2, h - 8, 44, 12) +

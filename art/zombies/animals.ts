@@ -1,4 +1,4 @@
-/** Zombies on four legs: dogs, a boar, a man from a manhole, a crocodile, and two New Year beasts. */
+/** Zombies on four legs: dogs, a boar, a drain cleaner, a crocodile, lion dancers and a New Year beast. */
 import { emoji } from '../kit';
 import { limb, shape, type Shape } from '../rig';
 import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
@@ -172,7 +172,7 @@ export const BEASTS: Record<number, Beast> = {
       hindUpper: upperLeg(16, 16, 10, '#5c4a42'),
     },
   },
-  // Man from a manhole, on all fours
+  // Drain cleaner on all fours, with a manhole cover on his back
   29: {
     shoulderToHip: 62,
     legs: [20, 24],

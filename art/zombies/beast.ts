@@ -12,7 +12,7 @@ export interface Beast {
   /** Position of the head's joint relative to the shoulders. */
   neck: [x: number, y: number];
   size: [width: number, height: number];
-  /** Draws the jaw in front of the head. By default, it is behind the head. */
+  /** Draws the jaw in front of the head instead of behind it. */
   isJawInFront?: true;
   /**
    * `upper` and `lower` are the parts of the front legs. The hind legs use them, too, unless `hindUpper` and
@@ -22,7 +22,7 @@ export interface Beast {
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
 }
 
-// The format of keyframes is "time:value:easing". Times are fractions of the clip.
+// Keyframes are written as "time:value:easing", with times as fractions of the clip.
 const gait = (lift: number, swing: number): BoneTracks => {
   const step = keyframes(`0:${-swing} 0.5:${swing} 0.76:0`);
   const knee = keyframes('0:4 0.5:6 0.74:-44');
@@ -78,7 +78,7 @@ const pounce: BoneTracks = {
   hindFarLow: { r: keyframes('0:0 0.5:38 0.78:0 1:0') },
 };
 
-/** The beast rears up and comes down with its front legs. */
+/** The beast rears up and slams its front legs down. */
 const rear: BoneTracks = {
   body: {
     x: keyframes('0:0 0.3:4 0.6:22 0.7:24:in 0.8:-14:out 1:0'),
@@ -200,7 +200,7 @@ export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
     move: () => loop(options.stepTime, {}, gait(2, 24)),
     run: () => loop(0.46 * k, {}, gallop),
     atk: () => once(0.75 * k, {}, pounce),
-    // `hit` is a slam, and `shutAll` throws several bombs.
+    // `hit` is a slam, and `shutAll` spits several bombs.
     hit: () => once(1.25, {}, rear),
     shutAll: () => once(1.15, {}, spit),
     die: () =>
@@ -237,7 +237,7 @@ interface CustomSkeleton {
   /** Half the width of the shadow. */
   shadowRadius: number;
   bones: (Omit<BoneData, 'parent'> & { parent: string })[];
-  /** Slots from back to front. Each slot is attached to the bone with the same name. */
+  /** Slots from back to front, each attached to the bone with the same name. */
   slots: { name: string; color?: number; part: Shape }[];
   clips: Record<string, () => ClipData>;
 }

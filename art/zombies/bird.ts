@@ -1,4 +1,4 @@
-/** Birds, which fly at the height of a person's shoulders. */
+/** Zombie birds, which fly at shoulder height. */
 import { loop, once, shape, wave, type BoneTracks, type Shape } from '../rig';
 import { darken, line, lighten, ellipse, path } from '../shapes';
 import type { SkeletonSource } from '../source';
@@ -8,7 +8,6 @@ import type { ZombieOptions } from './figure';
 import { keyframes } from './moves';
 import { shaded } from './shading';
 
-/** The appearance of a bird. */
 interface Plumage {
   coat: string;
   /** Colour of the patch on the wing. */
@@ -45,7 +44,6 @@ export const BIRDS: Record<number, Plumage> = {
         path('M-10 -2q6 4 12 0', 'none', 'stroke="#8fb58c" stroke-width="3"'),
     ),
   },
-  // Goose
   44: {
     coat: GOOSE,
     patch: '#b9c4cc',
@@ -69,7 +67,6 @@ export const BIRDS: Record<number, Plumage> = {
         eye(-20, -80, 10.5, 'mad', GOOSE, 'near'),
     ),
   },
-  // Gull
   47: {
     coat: GULL,
     patch: '#8fa2b8',
@@ -86,7 +83,6 @@ export const BIRDS: Record<number, Plumage> = {
         eye(-2, -28, 11, 'mad', GULL, 'near'),
     ),
   },
-  // Fighting cock
   53: {
     coat: COCK,
     patch: '#2f6a5e',

@@ -1,4 +1,4 @@
-/** The explosion of zombies that burst. It is an additional part of their skeletons. */
+/** The explosion of a bursting zombie, as an additional part of its skeleton. */
 import { shape } from '../rig';
 import { softSpot, ellipse, path } from '../shapes';
 import type { ExtraParts } from './figure';

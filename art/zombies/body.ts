@@ -72,7 +72,7 @@ const BUILDS: Record<
   },
 };
 
-/** An object in the near hand. The grip is at (0, 0), and the tip points up. Clips rotate it. */
+/** An object in the near hand, drawn pointing up with its grip at (0, 0). Clips rotate it. */
 export type HeldThing = Shape;
 
 export interface ZombieLook {
@@ -106,16 +106,16 @@ export interface ZombieLook {
   skirt?: string;
   onBack?: Shape;
   held?: HeldThing;
-  /** Draws the held object in front of the hand, for example if it is a shield or an umbrella. */
+  /** Draws the held object, such as a shield or an umbrella, in front of the hand. */
   hidesHand?: boolean;
-  /** The thrown object. It is visible in the hand until the zombie throws it. */
+  /** The object that the zombie throws. It is visible in the hand until it is released. */
   ammo?: Shape;
   stance?: StanceName;
 }
 
 const shadesOf = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
 
-/** Draws the head. `hasMouth` includes the mouth, for portraits. In skeletons, the mouth is a separate part. */
+/** Draws the head. Portraits include the mouth, which is a separate part in skeletons. */
 export function headOf(look: ZombieLook, { hasMouth }: { hasMouth: boolean }): string {
   const mouth =
     !look.face.covered && (hasMouth || look.hasMouthBehindVisor) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
@@ -133,7 +133,7 @@ export const scaled = (s: Shape, k: number): Shape => {
 
 const withDensity = (s: Shape, density: number): Shape => ({ ...s, density: s.density ?? density });
 
-/** An open hand whose origin is the wrist. */
+/** An open hand with its origin at the wrist. */
 const claw = (k: number, color: string): Shape =>
   scaled(
     shape([-14, -8, 28, 36], () => {
@@ -220,7 +220,6 @@ export function figureParts(
     extraParts.mouth = { mouth: scaled(mouth.mouth, headScale), wide: scaled(mouth.wide, headScale) };
     slots.push({ name: 'mouth', bone: 'head', attachment: 'mouth', below: 'armNear' });
   }
-  // The slot `prop` contains the held object.
   if (look.held) {
     extraParts.prop = { prop: look.held };
     slots.push({ name: 'prop', bone: 'weapon', attachment: 'prop', ...(!look.hidesHand && { below: 'handNear' }) });

@@ -1,6 +1,6 @@
 /**
- * Projectiles of zombies. Those that fly straight are drawn pointing to the right. Some are also shown in the zombie's
- * hand.
+ * Projectiles that zombies throw or shoot. Some are also shown in a zombie's hand. Projectiles that fly straight are
+ * drawn pointing right.
  */
 import { emoji } from '../kit';
 import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path } from '../shapes';
@@ -258,7 +258,7 @@ export const bullets: Picture[] = Object.entries(DRAWINGS).map(([n, [w, h, svg]]
 }));
 
 /**
- * Returns a projectile as an object in a zombie's hand. It is enlarged, because figures are drawn larger than they
+ * Returns a projectile as an object in a zombie's hand. It is enlarged because figures are drawn larger than they
  * appear in the world.
  */
 export function heldBullet(n: number, angle = 0): Shape {

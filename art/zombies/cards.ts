@@ -1,4 +1,4 @@
-/** Pictures of zombie cards and of their shards. */
+/** Pictures of zombie cards and their shards. */
 import { CARDS } from '../../content/zombies/deck';
 import { QUALITY_COLORS, gradient, uniqueId } from '../kit';
 import { darken, softSpot, lighten, path, rect } from '../shapes';
@@ -23,8 +23,8 @@ const beams = (x: number, y: number, w: number, h: number, color: string): strin
     .join('');
 
 /**
- * A zombie card. The game writes the name on the dark strip at the bottom, which is 34 high, and the level in the upper
- * left corner.
+ * A zombie card. The game writes the zombie's name on the dark strip at the bottom, which is 34 units high, and the
+ * card's level in the upper left corner.
  */
 function card(zombie: number, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
@@ -42,7 +42,7 @@ function card(zombie: number, quality: number): string {
   );
 }
 
-/** A small card that only shows the zombie's head. */
+/** A small card that shows only the zombie's head. */
 function smallCard(zombie: number, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [rimDefs, rim] = gradient([lighten(light, 0.35), dark]);

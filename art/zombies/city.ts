@@ -1,4 +1,4 @@
-/** Appearance of the zombies in the later chapters, from the banks to the institute. */
+/** Drawings of the two-legged zombies from chapters 9 to 19, except for the bosses. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -9,7 +9,7 @@ import { brimmedHat, cap, gasMask, goggles, headband, helmet, hood, topHat, viso
 import { shadedBox, shaded } from './shading';
 import { belt, crate, held, lapels, stain, stripes, customShape, tie, vest, zip } from './wardrobe';
 
-/** A transparent shield with a rim. Its grip is in the middle. */
+/** A transparent shield with a rim, held near its middle. */
 export const riotShield = (w: number, h: number, text: string, c = '#9fd4ea') =>
   customShape(-w / 2 - 4, -h * 0.42, w + 8, h + 8, () => {
     const [x, y] = [-w / 2, -h * 0.4];

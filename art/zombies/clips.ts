@@ -22,7 +22,7 @@ import {
   whirl,
 } from './moves';
 
-/** The arms are stretched forwards, and the shoulders are low. */
+/** The zombie leans forwards with outstretched arms. */
 const REACH: Stance = {
   torso: 9,
   head: -7,
@@ -35,7 +35,7 @@ const REACH: Stance = {
   thighFar: -8,
   shinFar: 10,
 };
-/** The knuckles are near the ground. */
+/** The zombie stoops, with its knuckles near the ground. */
 const HULK: Stance = {
   ...REACH,
   torso: 14,
@@ -76,7 +76,7 @@ function valueAt(keyframes: Keyframe[] = [], t: number): number {
   return v0 + (v1 - v0) * smooth((t - t0) / (t1 - t0));
 }
 
-/** Returns rotations for the weapon's bone that keep the weapon pointing in the direction `aim` while the arm moves. */
+/** Returns the rotations that keep the weapon's bone pointing in the direction `aim` while the arm moves. */
 function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[] {
   const arm = ['hips', 'torso', 'armNear', 'foreNear'];
   const turned = (t: number): number => arm.reduce((sum, b) => sum + (stance[b] ?? 0) + valueAt(moves[b]?.r, t), 0);
@@ -85,26 +85,21 @@ function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[
 
 export interface ClipOptions {
   stance: StanceName;
-  /** Names of the figure's slots. */
   slots: ReadonlySet<string>;
   /** Duration of two steps in seconds. */
   stepTime: number;
-  /** Duration of an attack in seconds. */
+  /** Duration of the `atk` clip in seconds. */
   biteTime: number;
   /** Whether the zombie is a boss. Bosses breathe and fall more slowly. */
   isBig?: boolean;
-  /** Size of the explosion. At 1, its radius is 60 world pixels. */
+  /** Scale of the explosion. At 1, its radius is 60 world pixels. */
   blastScale: number;
 }
 
 type Slots = NonNullable<ClipData['slots']>;
-/**
- * Direction of the weapon during an attack, in degrees. The attack starts and ends at `HELD_ANGLE`, which isn't
- * included.
- */
+/** Direction of the weapon during an attack, in degrees. `attackClip` adds the first and the last keyframe. */
 type Aim = Keyframe[];
 
-/** Functions that create the clips, by the clip names that the game uses. */
 export const CLIPS = {
   idle: (options: ClipOptions) =>
     loop(options.isBig ? 3 : 2.4, STANCES[options.stance], { ...idle, ...atRest(options, idle) }),
@@ -147,7 +142,7 @@ const atRest = (options: ClipOptions, moves: BoneTracks): BoneTracks => ({
   },
 });
 
-/** A running zombie. Zombies with a phone keep looking at it. */
+/** Zombies with a phone keep looking at it while they run. */
 function run(options: ClipOptions): ClipData {
   if (options.stance !== 'bowed') return loop(0.5, {}, sprint);
   const { armNear: _n, foreNear: _m, armFar: _f, foreFar: _g, ...legs } = sprint;
@@ -155,7 +150,7 @@ function run(options: ClipOptions): ClipData {
 }
 
 /**
- * An attack. The mouth is open between the two given times. The thrown object leaves the hand at `release`. All times
+ * An attack. The mouth is open from `open` to `shut`, and the thrown object leaves the hand at `release`. These times
  * are fractions of the clip.
  */
 function attackClip(

@@ -5,8 +5,8 @@ import { boundsOf, uniqueId } from '../kit';
 import { toSvg, type SkeletonSource } from '../source';
 
 /**
- * Draws a skeleton with its feet at (0, 0). The y axis points down. `progress` is the position in the clip, from 0 to
- * 1. Slots in `without` are omitted.
+ * Draws a skeleton with its feet at (0, 0) and the y axis pointing down. `progress` is the position in the clip, from 0
+ * to 1. Slots in `without` are omitted.
  */
 export function drawPose(
   source: SkeletonSource,
@@ -42,7 +42,7 @@ export function drawPose(
   return `<defs>${filters.join('')}</defs><g transform="scale(1 -1)">${body.join('')}</g>`;
 }
 
-/** Scales a drawing to fit into a box of w × h. If there is space above and below, most of it is above the drawing. */
+/** Scales a drawing to fit into a box of w × h. If any height is left over, most of it goes above the drawing. */
 export function fitInto(drawing: string, w: number, h: number): string {
   const box = boundsOf(drawing);
   const k = Math.min(w / box.w, h / box.h);

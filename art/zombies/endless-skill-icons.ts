@@ -1,4 +1,4 @@
-/** Icons of the skills in endless defence, which players buy with food. */
+/** Icons of the skills that players buy with food in endless defence. */
 import { iconSetSilhouette, gradient } from '../kit';
 import { darken, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
@@ -10,7 +10,7 @@ const BLUE = '#3f8fdc';
 const STEEL = '#5a7690';
 const BRONZE = '#b5713a';
 
-/** Icons by skill number. Each has a background colour, an icon, and optionally a small icon in the corner. */
+/** In the order of the skills' numbers. `corner` is a second, smaller icon. */
 const ICONS: [color: string, icon: string, corner?: string][] = [
   [RED, 'enrage'],
   [AMBER, 'bullseye'],

@@ -22,11 +22,10 @@ export interface ZombieFace {
   eyes?: Eyes;
   /** Factor for the width of cheeks and jaw, 1 by default. */
   jaw?: number;
-  /** A mark on the skin, "none" by default. */
   mark?: 'stitch' | 'scar' | 'spots' | 'none';
-  /** Colour of the brows. By default, there are none. */
+  /** Colour of the eyebrows. By default, there are none. */
   brows?: string;
-  /** The part of the face that is hidden by a mask or a helmet. It isn't drawn. */
+  /** The part of the face that is hidden by a mask or a helmet, and therefore not drawn. */
   covered?: 'mouth' | 'all';
 }
 
@@ -77,7 +76,7 @@ export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, s
     ellipse(x - 3, y + 1, pupil, pupil, '#2a1630') +
     ellipse(x - r * 0.45, y - r * 0.45, r * 0.2, r * 0.2, '#fff', 'opacity=".9"');
   const halo = kind === 'red' ? softSpot(x, y, r * 2.1, r * 2.1, '#ff4a3a', 0.55) : '';
-  // The eyelids of tired eyes are half closed. Those of angry eyes are slanted.
+  // Tired eyes have half-closed lids, and angry ones have slanted lids.
   const lid =
     kind === 'tired'
       ? path(

@@ -6,7 +6,7 @@ import { CLIPS, type ClipName } from './clips';
 
 export interface ZombieOptions {
   name: string;
-  /** Folder in "spine", "mon" by default. */
+  /** Subfolder of "spine", "mon" by default. */
   folder?: string;
   bundle?: BundleName;
   clipNames: readonly ClipName[];
@@ -25,7 +25,6 @@ export interface ZombieOptions {
   blastRadius?: number;
 }
 
-/** Additional bones, slots and parts of a figure. */
 export type ExtraParts = Required<Pick<FigureSource, 'bones' | 'slots' | 'extraParts'>>;
 
 export function zombie(options: ZombieOptions, look: ZombieLook, extra: ExtraParts[] = []): SkeletonSource {

@@ -18,14 +18,12 @@ export const messyHair = (c = HAIR.black): string =>
     c,
   ) + line('M-30 -98q10 -9 22 -8M2 -104q12 -2 20 5', lighten(c, 0.35), 3, 'opacity=".6"');
 
-/** Neat hair with a parting. */
 export const partedHair = (c = HAIR.black): string =>
   shaded(
     'M-51 -56C-58 -92 -36 -112 -2 -111C32 -111 50 -88 46 -50C44 -62 40 -70 34 -78C14 -76 -4 -82 -12 -92C-16 -80 -40 -80 -45 -58Z',
     c,
   ) + line('M-6 -100q18 12 36 14', lighten(c, 0.35), 3, 'opacity=".5"');
 
-/** A few long strands across a bald head. */
 export const combOver = (c = HAIR.black): string =>
   shaded('M44 -72C54 -62 50 -38 42 -34C38 -42 38 -60 36 -72Z', c) +
   shaded('M-50 -72C-58 -60 -52 -42 -46 -40C-42 -48 -44 -62 -42 -74Z', c) +
@@ -72,13 +70,11 @@ export const fringe = (c = HAIR.black): string =>
     c,
   );
 
-/** Hair tied into a bun. */
 export const bun = (c = HAIR.black, size = 17): string =>
   shaded(`M${12 - size} -116a${size} ${size} 0 1 0 ${2 * size} 0a${size} ${size} 0 1 0 ${-2 * size} 0z`, c) +
   shaded('M-51 -58C-56 -92 -36 -111 -2 -111C32 -111 50 -90 46 -52C40 -70 22 -84 -2 -86C-26 -86 -44 -74 -51 -58Z', c) +
   line('M-30 -92q24 -16 52 -6', lighten(c, 0.35), 3, 'opacity=".5"');
 
-/** Hair that stands on end. */
 export const spikyHair = (c = HAIR.white): string =>
   shaded(
     'M-50 -62L-66 -84L-48 -84L-56 -108L-34 -100L-32 -126L-14 -108L-2 -132L10 -108L28 -124L28 -100L50 -108L44 -86L62 -82L46 -60C40 -74 24 -84 -2 -84C-28 -84 -42 -76 -50 -62Z',

@@ -39,7 +39,6 @@ export const peakedCap = (c: string, band: string, badge = '', height = 0): stri
 
 export const star = (c = '#ffd25e', r = 8): string => shaded(`M${starPoints(0, 0, r)}z`, c);
 
-/** A safety helmet with a ridge and a brim. */
 export const hardHat = (c: string): string =>
   shaded(DOME, c) +
   shaded('M-12 -127q10 -5 20 0l4 54q-14 -4 -28 0z', lighten(c, 0.12)) +
@@ -55,7 +54,6 @@ export const helmet = (c: string, decoration = ''): string =>
   line('M-42 -100q12 -16 30 -18', '#fff', 5, 'opacity=".45"') +
   decoration;
 
-/** A transparent visor, either closed or raised. */
 export const visor = (c = '#8fd0ff', position: 'down' | 'up' = 'down'): string =>
   (position === 'down'
     ? path('M-58 -66C-40 -76 14 -76 40 -64L38 -26C14 -14 -36 -14 -56 -30Z', c, 'opacity=".34"')
@@ -70,7 +68,7 @@ export const chef = (c = '#f7f4ef', height = 34): string =>
   line(`M-22 -90v${-height * 0.5}M6 -92v${-height * 0.6}`, darken(c, 0.2), 3) +
   shaded('M-50 -92C-20 -102 20 -100 48 -88L46 -68C18 -78 -22 -80 -49 -70Z', darken(c, 0.06));
 
-/** A hat with a wide brim. `crown` is the height of its middle. */
+/** A hat with a wide brim. `width` is half the width of the brim. */
 export const brimmedHat = (c: string, band: string, width = 78, crown = 34): string =>
   shaded(
     `M-44 -76C-44 ${-96 - crown} -20 ${-104 - crown} -2 ${-104 - crown}C20 ${-104 - crown} 40 ${-94 - crown} 40 -74Z`,
@@ -105,7 +103,6 @@ export const clothMask = (c = '#bfe3e8'): string =>
   line('M-38 -24q30 8 66 0M-34 -12q26 8 54 0', darken(c, 0.2), 2.4, 'opacity=".6"') +
   line('M34 -36L44 -46', lighten(c, 0.3), 3);
 
-/** A gas mask over the whole face, with two filters. */
 export const gasMask = (c = '#4a5260', glass = '#b6f36a'): string =>
   shaded('M-48 -62C-46 -82 -24 -84 -6 -80C14 -86 34 -80 36 -60C38 -30 22 4 -8 6C-36 4 -48 -30 -48 -62Z', c) +
   [-27, 12]

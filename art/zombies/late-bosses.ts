@@ -1,6 +1,4 @@
-/**
- * Appearance of the trial bosses, and of the chapter bosses from chapter 12 on. Four-legged bosses are in animals.ts.
- */
+/** Drawings of the trial bosses and of the chapter bosses from chapter 12 on. Four-legged bosses are in animals.ts. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -11,7 +9,7 @@ import { shadedBox, shaded } from './shading';
 import { belt, buttons, lapels, pole, customShape, tie } from './wardrobe';
 
 const gold = '#ffc53a';
-/** Rows of armour scales. */
+/** Scale armour. */
 const scales = (c: string, rows = 5): string =>
   Array.from({ length: rows * 9 }, (_, i) => {
     const [x, y] = [-52 + (i % 9) * 13 + (Math.floor(i / 9) % 2) * 6, -56 + Math.floor(i / 9) * 12];
@@ -56,7 +54,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
     bodyType: 'broad',
     face: { skin: '#f4f0ea', eyes: 'mad' },
     inFrontOfHead: () =>
-      // The overlord's face paint and feathers
+      // Face paint and feathers of a Chinese opera warlord
       shaded('M-45 -58C-36 -78 -16 -74 -10 -50C-16 -34 -36 -34 -44 -44Z', '#2c2836', 'opacity=".85"') +
       shaded('M-8 -50C0 -78 24 -78 36 -60C34 -40 12 -34 0 -38Z', '#2c2836', 'opacity=".85"') +
       [

@@ -1,4 +1,4 @@
-/** Movements of zombies when they walk, attack and fall. Clips add them to the zombie's stance. */
+/** How zombies walk, attack and fall. Clips add these movements to the zombie's stance. */
 import { EASE_IN, EASE_OUT, OVERSHOOT, STEPPED, wave, type BoneTracks, type Keyframe } from '../rig';
 
 const EASINGS = { hold: STEPPED, in: EASE_IN, out: EASE_OUT, overshoot: OVERSHOOT } as const;
@@ -73,7 +73,7 @@ export const idle: BoneTracks = {
   pack: { r: wave(1.6, 0.5) },
 };
 
-/** The zombie raises both arms, pauses, and drops onto its target. */
+/** The zombie raises both arms, pauses, and lunges at its target. */
 export const bite: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.5:9 0.66:10:in 0.8:-16:out 1:0'),
@@ -112,7 +112,7 @@ export const slam: BoneTracks = {
   pack: { r: keyframes('0:0 0.7:-6 0.86:14 1:0') },
 };
 
-/** A throw. The arm reaches back over the head, pauses, and then swings forwards. */
+/** An overarm throw: the arm reaches back over the head, pauses, and swings forwards. */
 export const lob: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.45:9 0.65:-8:out 1:0'),
@@ -230,7 +230,7 @@ export const fall: BoneTracks = {
   shinFar: { r: keyframes('0:0 0.2:10 0.54:30 0.66:4 1:4') },
 };
 
-/** The zombie falls onto its knees and then onto its face. */
+/** The zombie falls to its knees and then onto its face. */
 export const sink: BoneTracks = {
   hips: {
     x: keyframes('0:0 0.3:4:out 0.5:2:in 0.68:-30:out 1:-34'),
@@ -261,7 +261,7 @@ export const whirl: BoneTracks = {
   armFar: { r: keyframes('0:0 0.12:70:out 0.4:60 0.56:-60 0.68:-70 1:-76') },
 };
 
-/** A limping walk. One leg is stiff, and the body swings around it. */
+/** One leg is stiff, and the body swings around it. */
 export const limping: BoneTracks = {
   hips: { y: keyframes('0:-1 0.2:3 0.45:-7 0.7:-2'), r: wave(6, 0.1), x: wave(3, 0.3) },
   shadow: { sx: wave(0.05, 0.2, 1, 1) },
@@ -278,7 +278,7 @@ export const limping: BoneTracks = {
   pack: { r: wave(5, 0.3) },
 };
 
-/** The zombie waits between two attacks. It breathes hard, stamps, and points its head at the target. */
+/** Played between attacks: the zombie breathes hard, stamps, and thrusts its head towards the target. */
 export const threat: BoneTracks = {
   hips: { x: keyframes('0:0 0.24:8 0.46:-7:out 0.7:-3'), y: keyframes('0:0 0.24:3 0.44:-9:out 0.6:-2 0.8:1') },
   shadow: { sx: keyframes('0:1 0.24:0.96 0.46:1.08 0.8:1') },

@@ -1,4 +1,4 @@
-/** Appearance of some zombies in chapters 6 to 8: port, mall and village. */
+/** Drawings of more zombies from chapters 6 to 8: port, mall and village. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';

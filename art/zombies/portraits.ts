@@ -1,4 +1,4 @@
-/** Pictures of zombies' heads and their frames, badges of boss health bars, and posters for the cataclysm. */
+/** Zombie heads and their frames, badges for boss health bars, and posters for the cataclysm. */
 import { zombieRows } from '../../content/zombies';
 import { isTrialBoss } from '../../content/zombies/bosses';
 import { emoji, gradient, uniqueId } from '../kit';
@@ -22,7 +22,7 @@ const heads: Picture[] = ids.map((id) => ({
   svg: () => headIn(id, 94, 94, 'whole'),
 }));
 
-/** Colours of the frames for common zombies, elites and bosses. */
+/** Frame colours for common zombies, elites and bosses. */
 const FRAMES: [light: string, dark: string][] = [
   ['#a9b7c2', '#6b7c8a'],
   ['#c99aff', '#8445c9'],
@@ -50,7 +50,7 @@ const frames: Picture[] = FRAMES.map(([light, dark], i) => ({
   },
 }));
 
-/** A round badge. The head extends above its upper edge. */
+/** A round badge whose contents can stick out above its top edge. */
 function badge(name: string | number, color: string, inner: () => string): Picture {
   return {
     path: `img/ui_bossHp/img_bossHp_${name}`,
@@ -89,7 +89,6 @@ const badges: Picture[] = [
   ),
 ];
 
-/** Posters of the chapter bosses in front of a stormy sky. */
 const posters: Picture[] = bosses
   .filter((id) => !isTrialBoss(id))
   .map((id) => ({

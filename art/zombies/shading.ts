@@ -1,4 +1,3 @@
-/** Shaded shapes for zombies. */
 import { gradient } from '../kit';
 import { darken, lighten } from '../shapes';
 

@@ -50,7 +50,7 @@ function buildSkeleton(id: number): SkeletonSource {
   const options = {
     name: `mon_${id}`,
     clipNames,
-    // Two steps cover about 64 pixels. This matches the zombie's speed, so that its feet hardly slide.
+    // Two steps cover about 64 pixels. Matching their duration to the zombie's speed keeps its feet from sliding.
     stepTime: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
     isBig,
     atlas: isBig ? 'bosses' : atlasOf('zombies', id),
@@ -59,7 +59,7 @@ function buildSkeleton(id: number): SkeletonSource {
   if (BIRDS[id]) return bird(options, BIRDS[id]);
   if (BEASTS[id]) return beast(options, BEASTS[id]);
   if (!LOOKS[id]) throw new Error(`zombie ${id}, ${ZOMBIES[id].name}, has no drawing`);
-  // All two-legged zombies have several ways to walk and to fall, so that a crowd looks less uniform.
+  // Two-legged zombies have several ways of walking and falling, so that crowds look less uniform.
   clipNames.push('die2', 'die3', 'move2');
   if (isBig) clipNames.push('threat');
   return zombie(options, LOOKS[id], clipNames.includes('boom') ? [blast(FIRE_COLORS)] : []);
@@ -69,12 +69,12 @@ export const zombieSkeletons: Record<number, SkeletonSource> = Object.fromEntrie
   Object.keys(ZOMBIES).map((id) => [id, buildSkeleton(+id)]),
 );
 
-/** Slots of animals that don't belong to the head. */
+/** Animal slots that aren't part of the head. */
 const BODY_SLOTS = /^(shadow|tail|feet|body|wing|fore|hind)/;
 
 /**
  * Draws a zombie's face in a box of w × h. Hats, horns and beards can extend beyond the box. With `whole`, the drawing
- * is scaled down to include them.
+ * is scaled down to include them, but by at most 20 percent.
  */
 export function headIn(id: number, w: number, h: number, part?: 'whole'): string {
   const look = LOOKS[id];
@@ -108,7 +108,7 @@ export function figureIn(id: number, w: number, h: number, part?: 'whole'): stri
   const source = zombieSkeletons[id];
   const body = drawPose(source, 'idle', 0);
   if (part || !LOOKS[id]) {
-    // A long animal is drawn larger, so that only its front half is inside the box.
+    // Long animals are drawn larger, so their ends extend beyond the box.
     const width = !part && source.width > source.height * 2 ? w * 1.6 : w;
     return fitInto(drawPose(source, 'idle', 0, ['shadow']), width, h);
   }

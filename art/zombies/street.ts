@@ -1,4 +1,4 @@
-/** Appearance of the zombies in the first chapters: old street, compound, school, hospital, park, port and mall. */
+/** Drawings of the zombies from the first chapters: old street, compound, school, hospital, park, port and mall. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, path, rect } from '../shapes';
 import type { ZombieLook } from './body';
@@ -28,7 +28,6 @@ const steamer = (y: number, w: number): string =>
   rect(0, y + 8, w, 2.5, darken('#d9a765', 0.3), 0, 'opacity=".6"') +
   rect(2, y + 1, w - 4, 3, lighten('#d9a765', 0.5), 2, 'opacity=".7"');
 
-/** A bottle with its cap. */
 const bottle = (x: number, y: number, angle: number, c: string, capColor: string): string =>
   `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${shadedBox(-6, -38, 12, 9, 2, capColor)}</g>`;
 
@@ -128,7 +127,7 @@ export const STREET: Record<number, ZombieLook> = {
     shoes: '#3a4a3c',
     stance: 'carry',
     chest: () => buttons('#dfe7ea', -4, 4) + shadedBox(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
-    // Full woven bag
+    // Bulging woven bag
     onBack: customShape(-30, -128, 134, 176, () => {
       const bag =
         'M-12 -62C-4 -84 20 -92 40 -90C66 -88 84 -74 88 -48C94 -12 92 22 80 36C58 46 10 46 -10 34C-22 6 -20 -34 -12 -62Z';

@@ -67,7 +67,7 @@ const HEAP = customShape(
       .join(''),
 );
 
-/** Creates the skeleton. The zombie only lives for five seconds, so it runs and attacks quickly. */
+/** The zombie lives for only five seconds, so it runs and attacks quickly. */
 export function summonedZombie(): SkeletonSource {
   const options = {
     name: 'playerMon_1',

@@ -1,6 +1,6 @@
 /**
- * Clothes of zombies, and objects that they carry. The origin of clothes is between the hips. On a body of normal size,
- * the neck is at y = -52, and the sides are at x = -27 and x = 27.
+ * The clothes that zombies wear and the objects that they carry. The origin of clothes is between the hips. On a body
+ * of normal size, the neck is at y = -52, and the sides are at x = -27 and x = 27.
  */
 import { emoji } from '../kit';
 import { shape, type Shape } from '../rig';
@@ -53,13 +53,13 @@ export const flowers = (c: string): string =>
 export const stripes = (c: string, step = 12): string =>
   Array.from({ length: 7 }, (_, i) => rect(-60, -60 + i * step, 120, step * 0.45, c)).join('');
 
-/** A custom drawing of an object that is held or carried on the back. The point where it is attached is at (0, 0). */
+/** A custom drawing of an object that is held or carried on the back. It is attached at (0, 0). */
 export const customShape = (x: number, y: number, w: number, h: number, svg: () => string): Shape =>
   shape([x, y, w, h], svg);
 
 /**
- * An emoji as a held object. `w` is its width, and `angle` is its rotation in degrees. (gx, gy) is the position of the
- * grip in fractions of the picture.
+ * An emoji as a held object, `w` wide and rotated by `angle` degrees. (gx, gy) is the position of the grip as a
+ * fraction of the picture.
  */
 export function held(name: string, w: number, angle = 0, gx = 0.5, gy = 0.5): Shape {
   const r = Math.ceil(Math.hypot(Math.max(gx, 1 - gx), Math.max(gy, 1 - gy)) * w);
@@ -69,7 +69,7 @@ export function held(name: string, w: number, angle = 0, gx = 0.5, gy = 0.5): Sh
   );
 }
 
-/** A box that is carried on the back. It is attached at its left side. */
+/** A box carried on the back, attached near its left edge. */
 export const crate = (w: number, h: number, c: string, more: () => string = () => ''): Shape =>
   shape(
     [-14, -h * 0.62, w + 4, h + 8],
@@ -79,6 +79,6 @@ export const crate = (w: number, h: number, c: string, more: () => string = () =
       more(),
   );
 
-/** A pole. `up` and `down` are its lengths above and below the grip. */
+/** `up` and `down` are the lengths above and below the grip. */
 export const pole = (up: number, down: number, c: string, w = 6): string =>
   shadedBox(-w / 2, -up, w, up + down, w / 2, c);

@@ -1,4 +1,4 @@
-/** Appearance of more zombies for chapters 3 and 4: the school in autumn, and the hospital in winter. */
+/** Drawings of more zombies from chapters 3 and 4: the school in autumn and the hospital in winter. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -9,7 +9,7 @@ import { brimmedHat, cap, headband } from './hats';
 import { shadedBox, shaded } from './shading';
 import { stain, customShape, vest, zip } from './wardrobe';
 
-/** An umbrella that is held like a shield. Its top points forwards. */
+/** An umbrella held like a shield, with its top pointing forwards. */
 const umbrella = (c: string, other: string) =>
   customShape(-112, -136, 176, 216, () => {
     const rib = (from: number, to: number, color: string): string =>
@@ -69,7 +69,7 @@ export const WINTER: Record<number, ZombieLook> = {
     legs: '#245a80',
     gloves: '#e8e2d0',
     chest: () => vest('#ff8a3c', '#fff') + stain(8, -18, 6, '#3a3048'),
-    // Gas bottle on each shoulder
+    // A gas bottle on each shoulder
     onBack: customShape(-62, -172, 176, 200, () => {
       const bottle = (x: number, angle: number): string =>
         `<g transform="translate(${x},-58) rotate(${angle})">` +
@@ -190,7 +190,7 @@ export const WINTER: Record<number, ZombieLook> = {
     shoes: '#e2492f',
     stance: 'guard',
     chest: () => pyjamas('#5a9ae0'),
-    // Stand with drip bottles
+    // Drip stand
     held: customShape(
       -58,
       -176,

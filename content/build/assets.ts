@@ -1,7 +1,7 @@
 /** Converts tables to the JSON assets that the game loads. */
 import type { Table } from '../table';
 
-/** Tables that are only needed after the start panel. The panel doesn't wait for them. */
+/** Tables that the start panel doesn't need. They load after it has appeared. */
 const LEVELS = [
   'editer_morvi2',
   'gameCfg_mapLoad',

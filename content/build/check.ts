@@ -1,4 +1,4 @@
-/** Checks all tables together. Runs the check of each row, and checks references between tables. */
+/** Runs the checks of all tables, including the references between tables. */
 import type { Check, Table } from '../table';
 import { checkMergeChains } from './chains';
 import { checkLevels } from './levels';
@@ -43,7 +43,7 @@ export class TableChecker {
     return this.rows<Row>(key)[id];
   }
 
-  /** Returns the check for a row, such as "gameCfg_mapLoad[3]". */
+  /** Returns the checks for a row. Reported faults begin with `place`, such as "gameCfg_mapLoad[3]". */
   checkFor(place: string): Check {
     const { reportFault } = this;
     const reportMissing = (what: string): void => reportFault(`${place} names ${what}, which does not exist`);

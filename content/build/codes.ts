@@ -1,10 +1,10 @@
 import type { Table } from '../table';
 import { TableChecker } from './check';
 
-/** Kinds of rewards that a gift code can give: gear, items, heroes and their shards. */
+/** Gift codes can give rewards of kinds 1 to 9: gear, items, heroes and their shards. */
 const LAST_CODE_KIND = 9;
 
-/** What is wrong with a gift code, so that no player gets rewards that don't exist. */
+/** Lists what is wrong with a gift code's rewards, such as items that don't exist. */
 export function codeFaults(code: string, rewards: readonly string[], tables: readonly Table[]): string[] {
   const faults: string[] = [];
   const checker = new TableChecker(tables, { pictures: {}, skeletons: {} }, (fault) => faults.push(fault));

@@ -10,8 +10,8 @@ export interface LoadedFolder<Module> {
 }
 
 /**
- * Loads the index.ts of every folder below `root`. Errors are passed to `reportFault`. An error that affects several
- * folders is reported once. Without `reportFault`, the first error is thrown.
+ * Loads the index.ts of every folder in `root`. Each error is passed to `reportFault` once, even if it affects several
+ * folders. Without `reportFault`, the first error is thrown.
  */
 export async function loadFolders<Module>(
   root: string,

@@ -1,6 +1,5 @@
 /**
- * Checks levels against maps. All slots, spawn points, spawn areas, buildings, rooms and containers in a level must
- * exist.
+ * Checks the references in levels: all slots, spawn points, spawn areas, buildings, rooms and containers must exist.
  */
 import type { Check } from '../table';
 import type { TableChecker } from './check';
@@ -147,7 +146,7 @@ function checkLevel(checker: TableChecker, table: string, id: string, row: Level
 const isBoss = (checker: TableChecker, monster: string): boolean =>
   checker.row<{ isBoss: number }>(MONSTERS, monster)?.isBoss === BOSS_TYPE;
 
-/** Checks the zombies on the spawn points of a map or a room. Returns how many are certain to appear. */
+/** Checks the zombies at the spawn points of a map or a room. Returns how many are certain to appear. */
 function checkZombies(
   checker: TableChecker,
   check: Check,

@@ -1,7 +1,7 @@
 /**
- * The rewards that each table may contain. The game can credit most rewards anywhere, but there are exceptions. Some
- * tables support only plain resources. A box with a choice is lost if the page closes after a fight or a draw. Skins
- * and pets can be owned only once.
+ * Defines the rewards that each table may contain. The rules exist for three reasons: some tables support only plain
+ * resources, a box with a choice is lost if the page closes after a fight or a draw, and players can own each skin and
+ * pet only once.
  */
 
 import { DRAW_EVENTS, STACKABLE_ITEMS, type ItemInfo } from '../../src/configs';
@@ -129,7 +129,7 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
 export const rulesOf = (name: string): RewardRules | undefined =>
   RULES_BY_TABLE[name] ?? RULES_BY_TABLE[name.split('.')[0]];
 
-/** Returns the reason why the rules forbid the reward, or null. */
+/** Returns why the rules forbid the reward, or null if they allow it. */
 export function rewardFault({ boxes = '', kinds = [] }: RewardRules, kind: number, id: number): string | null {
   if (kind !== ITEM) return kinds.includes(kind) ? null : `can't contain rewards of kind ${kind}`;
   const isAllowed = STACKABLE_ITEM_IDS.includes(id) || (boxes && parseRanges(boxes).includes(id));

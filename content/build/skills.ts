@@ -13,7 +13,7 @@ const PLAIN_SKILLS =
 /** Skills whose first number is a weapon family. 0 means all families. */
 const BY_WEAPON = ['modAtk', 'modAtkSpeed', 'modAtkGiddy'];
 const WEAPONS = ['0', ...Object.keys(WEAPON_FAMILY_NAMES)];
-/** Codes of the skills that other skills can improve: their chance, their power, or both. */
+/** Codes of the skills whose chance, power or both can be improved by other skills. */
 const RAISE_CHANCE = '9 11 15 17 19 20 21 23 25 26 27 38 39 40 41 42 43 44'.split(' ');
 const RAISE_POWER = '11 13 14 23 25 26 27 38 40 41 42 43 44'.split(' ');
 const RAISE_BOTH = '17 19 20 21 22 29 30'.split(' ');
@@ -26,7 +26,7 @@ const plainSkills = new Set(PLAIN_SKILLS.split(' '));
 export function skillFault(text: string): string | null {
   if (text === '') return null;
   const [id, ...values] = text.split('_');
-  // In refining skills, x is the rolled value.
+  // In refining skills, x stands for the rolled value.
   if (values.length > 3 || values.some((v) => v !== 'x' && !/^\d+(\.\d+)?$/.test(v))) return 'is not id_a_b_c';
   const [first = '0', second = '0'] = values;
   if (BY_WEAPON.includes(id))

@@ -12,8 +12,8 @@ import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track
 
 export interface BlindBoxRow {
   /**
-   * Rewards of the board's rings: 19 in the outer ring, 11 in the middle one, 3 in the inner one. The first board of an
-   * event has no outer ring.
+   * Reward pools of the board's outer, middle and inner ring. The rings contain 19, 11 and 3 rewards. The first board
+   * of an event has no outer ring.
    */
   whiteReward: string[];
   greenReward: string[];
@@ -23,7 +23,7 @@ export interface BlindBoxRow {
 }
 
 export interface BlindSignRow extends SignTrackRow {
-  /** Rewards for reaching certain numbers of draws. */
+  /** Milestone rewards for the total number of draws. */
   spReward: string[];
 }
 
@@ -49,7 +49,7 @@ const GREEN = pool(
   [60, 'rSuiPianBox'],
 );
 
-/** All great prizes are available from the first board on. */
+/** Even the first boards can contain any of the great rewards. */
 const rows: Record<number, BlindBoxRow> = {
   1: {
     whiteReward: WHITE,
@@ -90,8 +90,8 @@ const sign: BlindSignRow = {
     [{ talkPhone: 1 }, { blindBoxTicket: 8, talkPhone: 2, goldKey: 2 }],
   ]),
   /**
-   * At first, the screen only shows the milestones up to 700 draws. From 600 draws on, it shows those up to 1400, from
-   * 1300 on those up to 2000, and from 1800 on all.
+   * The screen shows only part of the list: the milestones up to 700 draws at first, up to 1400 after 600 draws, up to
+   * 2000 after 1300, and all of them after 1800.
    */
   spReward: milestones([
     [10, rewardText('gem', 100)],

@@ -25,21 +25,21 @@ const newcomerFactor = (day: number): number => 3 + 9 * Math.exp(-Math.max(0, da
 export const wonGold = (day: number): number => goldOf('day', day) * newcomerFactor(day) * inflation(day);
 
 /**
- * The total gold that a player earns on a day, as measured by playtests: the day's reward and the loot in its streets.
+ * The total gold that a player earns on a day, as measured in playtests: the day's reward and the loot in its streets.
  * Other modes pay a fraction of this, so that they stay worth playing.
  */
 export const dayGold = (day: number): number => plannedGold(day) + 1.1 * wonGold(day);
 
 /**
- * Gold in a small, a medium and a large pack. The unit is 1000 gold for every ten game days that the player has
- * reached.
+ * Gold in a small, a medium and a large pack. The unit is 1000 gold, plus another 1000 for every ten game days that the
+ * player has reached.
  */
 export const PACK_GOLD = [0.25, 0.5, 1.25] as const;
 const [, , LARGE_PACK] = PACK_GOLD;
 const DAYS_PER_STEP = 10;
 /**
- * Number of gold packs that the player gets for each one in a reward table. The index is the game day divided by ten.
- * The numbers are chosen so that a large pack is always worth a quarter of a day's gold.
+ * How many gold packs the player gets for each pack in a reward table, indexed by the game day divided by ten. The
+ * numbers are chosen so that a large pack in a table is always worth about a quarter of a day's gold.
  */
 export const goldPackCounts = Array.from({ length: 71 }, (_, i) =>
   i ? Math.round(dayGold((i + 0.5) * DAYS_PER_STEP) / 4 / ((i + 1) * LARGE_PACK * 1000)) : 1,

@@ -1,6 +1,4 @@
-/**
- * Gifts that are claimed in steps or over several days: the daily chain, the three-day gift and the free daily deal.
- */
+/** The daily gift chain, the three-day gift and the free daily deal. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -13,7 +11,7 @@ export interface ChainGiftRow {
 
 type ItemAmounts = Partial<Record<Item, number>>;
 
-/** The chains. Their first steps cost 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
+/** The first steps of these chains cost 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
 const CHAIN_GIFTS: ItemAmounts[][] = [
   [{ gem: 25 }, { bullet: 50 }, { food: 100 }],
   [{ gem: 90 }, { material: 100 }, { moneyBox1: 1 }],

@@ -15,14 +15,14 @@ import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track
 export interface CelebrationRow {
   /** Rewards of the board's cells. Each opened cell pays one. */
   commonReward: string[];
-  /** Rewards of the board's twelve lines. Only three lines are active. They are drawn by weight. */
+  /** Rewards of the board's twelve lines. Only three lines, drawn by weight, are active. */
   supperReward: string[];
   /** Range of draws in which the row applies. */
   drawTime: DrawRange;
 }
 
 export interface CelebrationSignRow extends SignTrackRow {
-  /** Rewards for reaching certain numbers of draws. In the pots event, they are for reaching certain floors. */
+  /** Milestone rewards for the total number of draws or, in the pots event, for the floor reached. */
   cengReward: string[];
 }
 
@@ -30,11 +30,12 @@ export interface PotsRow {
   /** Common and great rewards that a pot can contain, with weights. */
   commonReward: string[];
   supperReward: string[];
-  /** [minimum number of broken pots before the key to the next floor can appear early, its chance in percent] */
-  keyConfig: [number, number];
   /**
-   * [minimum number of broken pots before a great reward can appear, its chance in percent, maximum number per floor]
+   * [number of broken pots after which the key to the next floor can appear, its chance in percent]. If the key doesn't
+   * appear earlier, it is in the last pot.
    */
+  keyConfig: [number, number];
+  /** [number of broken pots after which a great reward can appear, its chance in percent, maximum number per floor] */
   supperConfig: [number, number, number];
   /** Range of floors in which the row applies. */
   drawTime: DrawRange;

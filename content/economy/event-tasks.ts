@@ -1,4 +1,4 @@
-/** Tasks of the events, and the carnival's tasks and shop. */
+/** The daily tasks of events, and the carnival's tasks and shop. */
 import { enums, rowsById, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -30,11 +30,11 @@ export interface CarnivalGoodsRow {
   costNum: number;
   /** Maximum number of purchases per player. */
   exchangeNum: number;
-  /** Goods with higher values are shown first. */
+  /** Goods with a higher number are shown first. */
   sort: number;
 }
 
-/** The tasks of every event. Together, they pay for four draws a day, or twelve in the celebration. */
+/** Every event with daily tasks uses these. Together, they pay for four draws a day, or twelve in the celebration. */
 const eventTasks: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
   signIn: { info: '回营地看看', targetNum: 1, reward: [5, 150] },
   gachaProp: { info: '抽取道具1次', targetNum: 1, reward: [5, 100], place: 'props' },

@@ -1,4 +1,4 @@
-/** The event for a player's first six days, and the seven-day check-in. The check-in restarts after the seventh day. */
+/** The event for a player's first six days, and the seven-day check-in, which restarts after the seventh day. */
 import { enums, rowsById } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -16,7 +16,7 @@ export interface FirstDaysRow {
 
 /**
  * The points of a task, and its goal on each day of the event. Goals rise because progress accumulates. The last chest
- * requires four fifths of all points, so the player can skip a task every day.
+ * requires about four fifths of all points, so the player can skip a task every day.
  */
 type Goals = readonly [points: number, goals: readonly [number, number, number, number, number, number]];
 const TASKS: Record<keyof typeof enums.sixDayTaskType, Goals> = {

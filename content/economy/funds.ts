@@ -1,5 +1,5 @@
 /**
- * Growth funds. Each has a track of twenty rewards and a second track of twenty better ones, which are sold separately.
+ * Growth funds. Each has two tracks of twenty rewards, which are sold separately. The second track has better rewards.
  */
 import type { Table } from '../table';
 import { table } from '../table';
@@ -31,7 +31,7 @@ const DAYS = [(i: number) => 5 * i, (i: number) => 100 + 5 * i, (i: number) => 2
 /** For the fourth fund: the number of times that the player must spend fuel to unlock reward `i`. */
 const timesOilSpent = (i: number): number => 50 * i;
 
-/** Every fourth reward consists of phones or keys. All others consist of gems, including the last one. */
+/** Every fourth reward except the last contains phones or keys. All others contain gems. */
 const NORMAL: [Item, number][] = [
   ['gem', 500],
   ['gem', 500],

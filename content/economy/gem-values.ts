@@ -1,6 +1,7 @@
 /**
- * The value of items and gear in gems, which determines prices and the contents of packs. Keys and draws are worth
- * their shop price. The value of gear triples with each quality, because three pieces merge into one.
+ * The value of items and gear in gems, which determines prices and the contents of packs. Keys and phones are worth the
+ * price of a draw, including any discount for ten draws. The value of gear triples with each quality, because three
+ * pieces merge into one.
  */
 import { armorInfo } from '../gear/armor';
 import { beltInfo } from '../gear/belts';
@@ -40,8 +41,8 @@ const ROWS_BY_KIND: Record<number, Record<string, { quality: number }>> = {
 };
 
 /**
- * Value of a reward such as "kind_id_count" in gems. A weight at the end is ignored. Returns 0 for rewards other than
- * items, gear and chips.
+ * Value in gems of a reward such as "7_5_20" (kind_id_count). A weight at the end is ignored. Returns 0 for rewards
+ * other than items, gear and chips.
  */
 export function rewardValue(reward: string): number {
   const [kind, id, n] = reward.split('_').map(Number);

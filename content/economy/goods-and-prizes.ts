@@ -33,7 +33,7 @@ const chips = (quality: number): NamedItem[] =>
     return { itemId: `slug_${id}`, name: slugInfo.rows[id].name, quality };
   });
 
-/** The hero included in the first gift. Players can't recruit him until they have claimed it. */
+/** The hero included in the first gift. Players can't recruit her until they have claimed it. */
 export const FIRST_GIFT_HERO_ITEM: NamedItem = {
   itemId: `role_${FIRST_GIFT_HERO}`,
   name: playerInfo.rows[FIRST_GIFT_HERO].name,
@@ -61,7 +61,7 @@ export interface GearPick {
 const gear = (key: GearKey, ...ids: number[]): GearPick[] =>
   ids.map((id) => ({ kind: GEAR[key].kind, id, quality: GEAR[key].rows[id].quality }));
 
-/** Gear in the goods shop. Each entry belongs to the entry of `DAY_RANGES` in shop.ts with the same index. */
+/** Gear in the goods shop, with one list for each of the day ranges in shop.ts. */
 export const SHOP_GEAR: GearPick[][] = [
   [...gear('meleeW', 3, 7), ...gear('lrW', 12, 26), ...gear('armor', 1), ...gear('helmet', 1)],
   [...gear('meleeW', 2, 5), ...gear('lrW', 13, 27), ...gear('armor', 4), ...gear('ornament', 5)],
@@ -98,8 +98,8 @@ const RUINS = { map: 50003, boss: 115 };
 export const LADDER_FIGHTS = [ROOF, ROOF, DOCK, DOCK, DOCK, RUINS, RUINS] as const;
 
 /**
- * Ids of titles that aren't earned by days or kills. They are won in rankings or sold for arena points. `bossTrial` is
- * available both ways.
+ * Ids of the titles that players win in rankings or buy with arena points. `bossTrial` is available both ways. All
+ * other titles are earned by surviving days or killing zombies.
  */
 export const TITLE = {
   pointsShop: [13, 19],

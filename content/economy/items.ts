@@ -2,7 +2,7 @@ import { enums } from '../../src/configs';
 
 const { commonType: kind } = enums;
 
-/** Ids of items by their names. */
+/** Item ids by name. */
 export const ITEM = enums.topValueType;
 
 export type Item = keyof typeof ITEM;
@@ -22,7 +22,6 @@ export const KIND = {
   title: kind.roleTitle,
 } as const;
 
-/** A reward as [kind, id, count]. */
 export type Reward = [kind: number, id: number, count: number];
 
 export const item = (name: Item, n = 1): Reward => [KIND.item, ITEM[name], n];
@@ -30,17 +29,17 @@ export const item = (name: Item, n = 1): Reward => [KIND.item, ITEM[name], n];
 /** Returns an item reward in the format that tables use, "kind_id_count". */
 export const rewardText = (name: Item, n = 1): string => item(name, n).join('_');
 
-/** Returns several item rewards in the format that tables use. For example, `rewardTexts({ gem: 50, blueKey: 1 })`. */
+/** Like `rewardText`, but for several items, for example `rewardTexts({ gem: 50, blueKey: 1 })`. */
 export const rewardTexts = (bundle: Partial<Record<Item, number>>): string[] =>
   Object.entries(bundle).map(([name, n]) => rewardText(name as Item, n));
 
-/** Returns several items in the format "id_count", for lists that only contain items. */
+/** Returns several items in the format "id_count", for lists that contain nothing but items. */
 export const idsWithCounts = (bundle: Partial<Record<Item, number>>): string[] =>
   Object.entries(bundle).map(([name, n]) => `${ITEM[name as Item]}_${n}`);
 
 /**
- * Rounds to a typical price. Prices of 10 or more are multiples of five, and prices of 100 or more have two significant
- * digits.
+ * Rounds to a number that looks good as a price or an amount: a multiple of five from 10 on, and two significant digits
+ * from 100 on.
  */
 export function roundAmount(n: number): number {
   if (n < 10) return Math.max(1, Math.round(n));

@@ -10,7 +10,7 @@ export interface LabRow {
   ssr: number;
   sp: number;
   dna: number;
-  /** A card of quality 4 is guaranteed after this many draws. 0 means no guarantee. */
+  /** A card of quality 4 is guaranteed within this many draws. 0 means no guarantee. */
   baodi: number;
   /** Amount of lab DNA that a draw can yield. */
   dnaNum: number;
@@ -24,8 +24,8 @@ export interface LabRow {
 }
 
 /**
- * Requirements for the next level. The quality of gear is 2 (green), 3 (blue), 4 (purple), 5 (gold) or 6 (red), plus
- * 0.5 if it must be reinforced.
+ * `upLevelDt` by level. The quality of gear is 2 (green), 3 (blue), 4 (purple), 5 (gold) or 6 (red), plus 0.5 if it
+ * must be reinforced.
  */
 const LEVEL_PRICES: LabRow['upLevelDt'][] = [
   [5, 2, 10],

@@ -1,6 +1,6 @@
 /**
- * The score ladder, where players kill zombies for points, and the arena, where they fight against other players'
- * teams. Both have the same tier names.
+ * The score ladder, where players kill zombies for points, and the arena, where they fight other players' teams. Both
+ * have the same tier names.
  */
 import type { Check, Table } from '../table';
 import { table } from '../table';
@@ -22,7 +22,7 @@ export interface ScoreLadderTier {
   killReward: RewardStep[];
   /** Rewards by rank at the end of each round. A season has seven rounds. */
   seasonReward: RankRow[];
-  /** Three boxes for taking part: [required number of runs in the season, "item_count", …] */
+  /** Three boxes for taking part: [required number of runs in the season, "id_count", …] */
   box1: string[];
   box2: string[];
   box3: string[];
@@ -43,8 +43,8 @@ const REWARD_PART_BY_RANK = [1, 0.75, 0.55, 0.4, 0.3, 0.2];
 const ARENA_PART_BY_RANK = [1, 0.85, 0.72, 0.6, 0.48, 0.3];
 
 /**
- * Returns the rewards for each range of ranks. The first rank gets the whole bundle, the others a fraction of it.
- * `titles` contains the ids of additional titles for each range. It can be shorter than `ranges`.
+ * Returns the rewards for each range of ranks. The first range gets the whole bundle, and the others get a fraction of
+ * it. `titles` lists the ids of additional titles for each range, and can be shorter than `ranges`.
  */
 export function rankRewards(
   bundle: Partial<Record<Item, number>>,
@@ -60,8 +60,8 @@ export function rankRewards(
 }
 
 /**
- * Score multiplier of each tier, and the scores that are rewarded, before multiplication. Players who clear the map
- * quickly reach all of them.
+ * The score multiplier of each tier. `SCORES` lists the rewarded scores before multiplication. Players who clear the
+ * map quickly reach all of them.
  */
 const RATIO = [1, 1.2, 1.5, 2, 2.5, 3, 4];
 const SCORES = [6, 12, 18, 25, 45, 80, 120];

@@ -1,6 +1,6 @@
 /**
- * The main tasks. The camp shows one at a time. The first tasks teach the game step by step. Later, tasks to reach a
- * certain day alternate with other tasks.
+ * The main tasks, which the camp shows one at a time. The first ones teach the game step by step. Later, tasks to reach
+ * a certain day alternate with other tasks.
  */
 import { defines } from '../../src/configs';
 import { CHAPTER_DAYS } from '../curve';
@@ -23,7 +23,7 @@ export interface MainTaskRow {
   rewardType: number;
   /**
    * The task's number in the first version of the game, or the number of the task that it replaced. 0 if there was
-   * none. Saves from that version continue with the first task whose reward they haven't received
+   * none. Players with a save from that version continue with the first task whose reward they haven't received
    * (`src/center/hub/migrations.ts`).
    */
   oldId: number;
@@ -78,7 +78,7 @@ const SUPPLIES: Partial<Record<TaskType, [prizes: readonly Item[], until: number
   chip: [['randomSlug_white', 'randomSlug_green', 'randomSlug_blue'], 30],
 };
 
-/** `oldId`: see `MainTaskRow`. */
+/** For `oldId`, see `MainTaskRow`. */
 type Step = [type: TaskType, target: number, text: string, reward: Item, n: number, oldId: number];
 type RepeatedTask = [
   type: TaskType,
@@ -90,13 +90,13 @@ type RepeatedTask = [
 ];
 
 /**
- * The first tasks, which teach the game. Most players complete about one a day. If there were more, players would reach
- * the rewards of later days too late.
+ * The first tasks, which teach the game. Most players complete about one a day, so each additional task would delay all
+ * later rewards by a day.
  */
 const LESSONS: Step[] = [
   ['treat', 1, '去医务室治疗1次', 'gem', 50, 1],
   ['day', 2, '活过第2天', 'blueKey', 2, 6],
-  // The second day pays three keys. The third day is hard for players who don't use them.
+  // This task uses the keys that the previous one pays. Without gear from the crates, day 3 is hard.
   ['crate', 2, '开物资箱2次', 'bullet', 100, 7],
   // The task before a recruiting task pays the phone that recruiting requires.
   ['levelGear', 2, '升级装备2次', 'talkPhone', 1, 2],
@@ -167,18 +167,17 @@ const DAY_REWARDS: [Item, number][] = [
 ];
 
 /**
- * The rewards for reaching these days let the player choose a piece of gold gear. Three identical pieces merge into a
- * red one. The task before each of them is omitted, so that players see the gold gear as their goal for longer.
+ * On these days, players can choose a piece of gold gear. Three identical pieces merge into a red one. The day task
+ * before each of these days is left out, so that the gold gear is shown as the goal for longer.
  */
 const GOLD_GEAR_DAYS = [48, 72, 96, 120, 132];
 /**
- * Whether the reward for reaching this day is gold gear. From day 150 on, this is the case every twelve days, and from
- * day 171 on every six days.
+ * Whether the task to reach this day pays gold gear. From day 150 on, every twelfth day does, and from day 171 on every
+ * sixth.
  */
 const isLateGoldGearDay = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
 /**
- * Whether the gold gear for this day is a masterpiece. From day 210 on, every second piece is one. Three identical
- * masterpieces merge into a red one.
+ * From day 210 on, every second piece of gold gear is a masterpiece. Three identical masterpieces merge into a red one.
  */
 const isMasterpieceDay = (day: number): boolean => day >= 210 && day % 12 === 6;
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选金色装备`;

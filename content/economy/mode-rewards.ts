@@ -50,11 +50,13 @@ const USEFUL_BOXES: readonly [fromDay: number, gear: Item, chips: Item][] = [
   [140, 'randomPurpleWeapon', 'randomPurpleSlug'],
 ];
 /**
- * Rewards of an endless defence. A run costs as much fuel as two sorties and should pay at least as much: 560 gems, the
- * price of two days' gold. `boxValue` is the value of the gear boxes in gems, first for zero waves and then for all
- * waves. The chip boxes are worth the same. `keys` is the number of keys in the first reward, and each further reward
- * has one more. Half of the waves pay as much as all waves of the previous defence. `days` are the days on which
- * players usually survive the first and the last wave.
+ * Rewards of an endless defence. A run costs as much fuel as two sorties, so its rewards should be worth at least 560
+ * gems, which is what two days' gold costs.
+ *
+ * `boxValue` is the value of the gear boxes in gems, first for zero waves and then for all waves. The chip boxes are
+ * worth the same. Half of the waves pay as much as all waves of the previous defence. `keys` is the number of keys in
+ * the first reward, and each further reward has one more. `days` are the days on which players usually survive the
+ * first and the last wave.
  */
 const endless = (
   boxValue: readonly [number, number],
@@ -71,7 +73,7 @@ const endless = (
   }),
 });
 
-/** Rewards by mode. Modes 3, 9, 10 and 16 are endless defences, the others are daily challenges. */
+/** Rewards by mode. Modes 3, 9, 10 and 16 are endless defences, and the others are daily challenges. */
 const rows: Record<number, ModeRewardRow> = {
   ...Object.fromEntries(
     CHALLENGE_NUMBERS.map((number) => [CHALLENGES[number].mode, challenge(CHALLENGES[number].rewards)]),

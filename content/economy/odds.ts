@@ -1,4 +1,4 @@
-/** The real odds of hero draws, as shown in the catalogue. They include guaranteed draws. */
+/** The actual odds of hero draws, including guaranteed draws, as shown in the catalogue. */
 import { defines } from '../../src/configs';
 import { roleGachaInfo } from '../heroes/heroes';
 

@@ -1,4 +1,4 @@
-/** A table of single values, such as displayed odds, check-in rewards, chests, gold packs and ladder rewards. */
+/** A table of miscellaneous data, such as displayed odds, check-in rewards, chests, gold packs and ladder rewards. */
 import { otherRow } from '../../src/configs';
 import { ZOMBIE_LEVEL_GROWTH } from '../curve';
 import { tableOf } from '../gear/gear-refs';

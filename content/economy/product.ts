@@ -1,4 +1,4 @@
-/** The format of paid products: a name, a price in yuan, and the contents. */
+/** The format of paid products, and functions that create them. */
 import { itemInfo } from '../gear/items';
 import type { Item } from './items';
 import { ITEM, roundAmount } from './items';
@@ -14,14 +14,14 @@ export interface ProductRow {
   itemList: string[];
 }
 
-/** The ids of items in products, and the items that they refer to. */
+/** Maps the item ids that products use to the game's items. */
 const ITEM_OF_PRODUCT_ITEM = {
   diamond: 'gem',
   extradiamond: 'gem',
   bullet: 'bullet',
   material: 'material',
   hammer: 'openBoxHammer',
-  /** A ticket for the wheel. In the code, the chips that heroes wear are called slugs. */
+  /** A ticket for the wheel. The chips that heroes wear are called slugs in the code. */
   chip: 'turnTabelCoin',
   institutePower: 'institutePower',
   instituteCore: 'instituteCore',
@@ -42,7 +42,7 @@ const ITEM_OF_PRODUCT_ITEM = {
   blindBoxTicket: 'blindBoxTicket',
   cup: 'gift',
   partMoney: 'partKillReward',
-  /** The purchase delivers `openBoxTwoKey`, which is the same key. This item determines its value. */
+  /** Purchases deliver `openBoxTwoKey`, which is the same key but has no value in gems. */
   specialKey: 'openBoxThreeKey',
   newYearTicket: 'openBoxThreeKey',
   block: 'crystalGachaPoint',
@@ -73,8 +73,8 @@ const entryValue = ([what, count]: PackEntry): number =>
 export type Product = Omit<ProductRow, 'productId'> & { worth: number };
 
 /**
- * `desc` is the description on the host's payment page. By default, it is the name. For packs of gems and vouchers, the
- * page shows their number instead.
+ * `desc` is the description on the host's payment page: the number of gems or vouchers in the pack or, by default, its
+ * name.
  */
 export function pack(productName: string, yuan: number, entries: PackEntry[], desc = ''): Product {
   return {
@@ -91,7 +91,7 @@ export function pack(productName: string, yuan: number, entries: PackEntry[], de
 }
 
 /**
- * A product that only provides a name and a price. Its contents are defined elsewhere, and its single item is never
+ * A product that provides only a name and a price. Its contents are defined elsewhere, and its single item is never
  * delivered.
  */
 export const priceOnlyProduct = (productName: string, yuan: number): Product =>
@@ -107,7 +107,6 @@ const GEMS_PER_YUAN = 10;
 export const fairValue = (yuan: number, valueFactor: number): number =>
   yuan * GEMS_PER_YUAN * valueFactor * (yuan / 6) ** 0.06;
 
-/** Numbers below 20 are rounded to integers, and larger ones to typical amounts. */
 const roundCount = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) : roundAmount(n));
 
 /**

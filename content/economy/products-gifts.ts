@@ -41,7 +41,7 @@ function withGems(piece: NamedItem, yuan: number, badge: Badge): Product {
     : bare;
 }
 
-/** Products that each contain a piece of gear or a chip. Purple ones cost 30 yuan, gold ones 98. */
+/** Products that each contain a piece of gear or a chip. Purple ones cost 30 yuan, and gold ones 98. */
 const namedPieces = (ids: number[], pieces: NamedItem[], yuan: number, badge: Badge): Record<number, Product> =>
   Object.fromEntries(ids.map((id, i) => [id, withGems(pieces[i], yuan, badge)]));
 

@@ -27,7 +27,6 @@ const vouchers = (name: string, yuan: number, n: number): Product => pack(name, 
 const firstGift = (name: string, yuan: number, big: PackEntry, diamond: number, third: PackEntry): Product =>
   pack(name, yuan, [big, ['diamond', diamond], third]);
 
-/** The pack that is offered in a chapter. */
 const chapterPack = (name: string, yuan: number, shares: Partial<Record<ProductItemId, number>>): Product =>
   packOfValue(name, yuan, 4, shares);
 

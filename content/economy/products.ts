@@ -15,15 +15,15 @@ const LISTED_PRODUCTS = Object.values(productIds)
   .flat(2)
   .filter((id) => !id.includes('_'));
 
-/** Maximum number of rewards on a card. */
+/** Maximum number of rewards that a product card can show. */
 const MAX_REWARDS = 4;
-/** Packs of gems and vouchers only deliver these items. Other contents would be ignored. */
+/** Packs of gems and vouchers deliver only these items. Other contents would be ignored. */
 const AMOUNTS_ONLY: readonly (readonly [ids: readonly string[], items: readonly string[]])[] = [
   [defines.shopDoubleList, ['diamond', 'extradiamond']],
   [[...defines.newPlayerGift, ...defines.daiJinQuanList], ['diamond']],
 ];
 
-/** On these screens, a larger pack gives at least as much per yuan as the one before it, apart from rounding. */
+/** In each of these lists, a larger pack gives at least as much per yuan as the one before it, apart from rounding. */
 const PACKS_BY_SIZE: readonly (readonly string[])[] = [
   defines.shopDoubleList,
   defines.newPlayerGift,

@@ -57,8 +57,7 @@ const DAY_RANGES: [first: number, last: number][] = [
 ];
 
 /**
- * Supplies for gold. Their price is a fraction of a day's gold. Bandages are nearly always available in small numbers,
- * and food is often available.
+ * Supplies sold for a fraction of a day's gold. Small packs of bandages are nearly always on offer, and food often is.
  */
 const GOODS_FOR_GOLD: [
   name: Item,
@@ -89,7 +88,7 @@ const GOODS_FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][]
   ['breakUpLevelItem', 120, 40, 140],
 ];
 
-/** Keys and draws are slightly cheaper here than on their own screens. */
+/** Factor for prices in gems. It makes keys and phones slightly cheaper here than on their own screens. */
 const SHOP_DISCOUNT = 0.9;
 
 /** Gear of this quality and above appears more often, so that players who save gems can buy it. */
@@ -182,7 +181,8 @@ const GOODS_FOR_POINTS: [reward: Reward, cost: number, times: number][] = [
   [item('gem', 50), 50, 10],
   [[KIND.title, TITLE.bossTrial, 1], 3600, 1],
   [item('refineLockItem'), 300, 2],
-  // Goods for advanced players. The first costs the points of two seasons, and players always need more of the second.
+  // Goods for advanced players. The points for the first one take two seasons to earn, and players always need more of
+  // the second.
   [item('seletJinSEZhizhen'), 5000, 1],
   [item('propUpLevelItem', 100), 80, 5],
 ];

@@ -7,7 +7,7 @@ import { rewardTexts } from './items';
 export interface SmallPassRow {
   /** Points that each level requires. */
   point: number[];
-  /** The free reward of each level, then the paid rewards. */
+  /** The free reward and the paid rewards of each level. */
   commonReward: string[];
   supperReward: string[][];
 }

@@ -3,12 +3,15 @@ import { roundAmount, rewardText, rewardTexts } from './items';
 import type { RewardStep } from './ladders';
 
 /**
- * Damage that is rewarded. The lowest value is a party's damage when the trial unlocks, and the highest is the boss's
- * full health.
+ * Damage thresholds for the rewards. The lowest is a party's damage when the trial unlocks, and the highest is the
+ * boss's full health.
  */
 const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
 
-/** Below this damage, the trial pays parts for props. Heroes don't need breakthrough badges and level manuals yet. */
+/**
+ * Below this damage, the trial pays parts for props, because heroes don't need breakthrough badges and level manuals
+ * yet.
+ */
 const BREAKTHROUGH_DAMAGE = 2e6;
 
 /** Rewards of a boss trial by damage. `times` multiplies their amounts. */
@@ -23,7 +26,7 @@ export const trialRewards = (times: number): RewardStep[] =>
     }),
   ]);
 
-/** Gifts for all players when a boss of the spring trial is defeated, one for each boss. */
+/** Gifts that all players get when a boss of the spring trial is defeated. Each boss has its own. */
 export const trialBossGifts: string[][] = [
   [rewardText('gem', 100), rewardText('randomBlueWeapon')],
   [rewardText('gem', 120), rewardText('talkPhone')],

@@ -9,7 +9,10 @@ export interface WheelRow {
   commonReward: string[];
   /** Great rewards. Every wheel contains all of them. */
   supperReward: string[];
-  /** [chance of a great reward in percent, maximum number of great rewards per wheel minus one] */
+  /**
+   * [chance in percent that a spin wins a great reward, n]. Players can win at most n + 1 great rewards from the same
+   * wheel.
+   */
   supperCfg: [number, number];
   /** Range of spins in which the row applies. */
   drawTime: DrawRange;

@@ -6,7 +6,7 @@ import type { GradeNames } from './families';
 export interface Handling {
   /** Seconds between attacks. */
   interval: number;
-  /** Damage over time relative to a rifle. For shotguns, the value per pellet. */
+  /** Damage per second relative to a rifle. For shotguns, this is the value per pellet. */
   damage: number;
   range: number;
   crit: number;
@@ -16,7 +16,7 @@ export interface Handling {
 
 export interface WeaponFamily extends Handling {
   eMode: number;
-  /** Text for the player that names the family and its strength. */
+  /** The name and the strength of the family, as shown to the player. */
   intro: string;
   /** Replaces `intro` for the first two grades, which have no skills yet. */
   earlyIntro?: string;
@@ -34,8 +34,8 @@ const masterpieceIds = (kind: number): number[] => Array.from({ length: 8 }, (_,
 const NONE = [undefined, undefined, undefined] as const;
 
 /**
- * Melee fights are dangerous. To compensate, a blow deals as much damage as three to six rifle shots. Guns are weaker,
- * but have a longer range.
+ * Melee fights are dangerous, so a blow deals as much damage as three to six rifle shots. Guns are weaker, but have a
+ * longer range.
  */
 export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
   {

@@ -28,7 +28,7 @@ interface ChipFamily {
 }
 
 /**
- * The day from which players usually wear chips of a quality. The index is the quality. For gear, these days are
+ * The day from which players usually wear chips of each quality, indexed by quality. They get gear of the same quality
  * earlier.
  */
 export const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];

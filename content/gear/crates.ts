@@ -12,7 +12,6 @@ type Tier = (typeof TIERS)[number];
 
 export type GachaRow = { probability: number[]; otherUp2?: string[] } & Partial<Record<Tier, string[]>>;
 
-/** Gear for the pools: white, green, blue, purple, purple masterpieces, gold. */
 const white = gearRefs(1, 0);
 const green = gearRefs(2, 0);
 const blue = gearRefs(3, 0);
@@ -50,7 +49,8 @@ const rows: Record<number, GachaRow> = {
     myth: [],
     otherUp: FIRST_DRAW,
   },
-  // Crates 3 and 4 need the same key. Crate 3 has the most purple gear, crate 4 the most gold gear and masterpieces.
+  // Crates 3 and 4 need the same key. Crate 3 has the most purple gear, and crate 4 the most gold gear and
+  // masterpieces.
   3: {
     probability: [0, 0, 610, 380, 5, 5],
     normal: [],
@@ -87,7 +87,10 @@ const rows: Record<number, GachaRow> = {
   },
 };
 
-/** The guarantee of each crate. After too many draws without a tier of `resets`, the next draw gives `tier`. */
+/**
+ * The guarantee of each crate. If `gachaMaxReward` - 1 draws in a row give no tier of `resets`, the next draw gives
+ * `tier`.
+ */
 const GUARANTEES: Record<number, { tier: number; resets: number[] }> = {
   1: { tier: 1, resets: [1] },
   2: { tier: 2, resets: [2] },
@@ -97,7 +100,7 @@ const GUARANTEES: Record<number, { tier: number; resets: number[] }> = {
 /** The fourth crate has a second guarantee. */
 const LONG_GUARANTEE = { crate: 4, draws: defines.gachaPerfectMaxReward, tier: 4 };
 
-/** Odds of the first six tiers in percent, as shown in the catalogue. They include guaranteed draws. */
+/** Odds of the first six tiers in percent, including guaranteed draws, as shown in the catalogue. */
 export function crateOdds(crate: number): number[] {
   const weights = Array.from({ length: 6 }, (_, i) => rows[crate].probability[i] ?? 0);
   const total = weights.reduce((a, b) => a + b, 0);

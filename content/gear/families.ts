@@ -25,9 +25,11 @@ export interface GearRow {
 export interface GearGrade {
   quality: number;
   firmLevel: 0 | 1 | 2 | 3;
-  /** Index of the grade that three copies merge into. */
+  /** Index of the grade that three identical pieces merge into. */
   next?: number;
-  /** Index of the grade that a reinforced copy is based on. Both have the same name and picture. */
+  /**
+   * Index of the grade that a reinforced copy is based on. The copy has the same picture, and its name only adds "·强化".
+   */
   copyOf?: number;
 }
 
@@ -85,7 +87,6 @@ export function gearFamily<Stats extends { levelList: string[] }>(
   });
 }
 
-/** The row of an empty slot. */
 export const EMPTY_SLOT: GearRow = {
   id: 0,
   name: '',

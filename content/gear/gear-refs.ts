@@ -16,7 +16,6 @@ const TABLES: Readonly<Record<string, Table<GearRow>>> = {
   h: helmetInfo,
   o: ornamentInfo,
 };
-/** Returns the table that contains a piece. */
 export const tableOf = (ref: string): Table<GearRow> => TABLES[ref[0]];
 
 /** Returns references, such as "w_12", to all pieces with the given quality and firm level. */

@@ -9,8 +9,8 @@ export const MAX_LEVEL = [0, 10, 20, 30, 40, 55, 70, 85] as const;
 
 /**
  * Every level of a piece corresponds to a hero's attack on a certain day. At level 1, each quality is only 1.5 times as
- * strong as the previous one, so that a lucky early draw isn't too strong. At its last level, a piece matches the day
- * from which players wear the next quality.
+ * strong as the previous one, so that a lucky early draw isn't too strong. For the last level, it is the day from which
+ * players usually wear the next quality.
  */
 const attackWhenNew = (quality: number): number => heroAttack(1) * 1.5 ** (quality - 1);
 const attackAtTopLevel = (quality: number): number => heroAttack(QUALITY_DAY[quality + 1]);
@@ -134,7 +134,7 @@ const totalGold = (day: number): number => (plannedGold(day) * 4 * (1 + day / 4)
 
 /**
  * Two days of the curve on which level prices change. From the first one on, levels cost half the gold, because heroes
- * need it more. Between the two days, they also cost twice the material. Otherwise, players would have too much of it,
+ * need it more. Between the two days, they also cost twice the material. Players would otherwise have too much of it,
  * because gold gear is at its last levels and red gear isn't available yet.
  */
 const LATE_LEVELS = [200, 280] as const;
@@ -156,7 +156,7 @@ function levelPrice(quality: number, level: number): [gold: number, material: nu
 }
 
 export interface EquipLevelUpCostRow {
-  /** Item types of the price, by quality - 1. */
+  /** Ids of the items that make up the price, indexed by quality - 1. */
   costItem: [gold: 4, material: 2][];
   costNum: [gold: number, material: number][];
 }

@@ -13,8 +13,8 @@ export interface ItemRow {
   quality: number;
   intro: string;
   /**
-   * For loot, the amount in a container by chapter ("min_max"). For boxes, the odds of their contents, or the
-   * references ("w_12") or ids of all possible contents.
+   * For loot, the amount in a container by chapter ("min_max"). For boxes, either the odds of each possible quality, or
+   * the possible contents as ids or references such as "w_12".
    */
   gradeNum?: string[] | number[];
   /**
@@ -35,7 +35,7 @@ const smallAmounts = (n: number): string[] =>
 const LOOT: Partial<Record<ItemName, string[]>> = {
   food: lootByChapter((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
   material: lootByChapter((day) => plannedGold(day) * 0.0006 + 3),
-  // Later gear saves bullets, so containers hold fewer.
+  // Later gear saves bullets, so containers hold fewer of them from chapter 5 on.
   bullet: lootByChapter((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
   gold: lootByChapter((day) => plannedGold(day) * 0.01),
   gem: smallAmounts(4),

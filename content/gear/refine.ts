@@ -8,8 +8,8 @@ export interface RefineRow {
 }
 
 /**
- * The bonus of a stat before it is refined. It is 0, because all ten stats exist from the first day on, long before the
- * workshop opens.
+ * The bonus of a stat before it is refined. It is 0, because all ten stats exist from the first day on, long before
+ * players can refine them.
  */
 const BASE_VALUE = 0;
 
@@ -45,8 +45,8 @@ export interface RefineSkillRow {
 }
 
 /**
- * Range of the rolled value by rarity. The values of fifty slots add up, so the best rarity has at most three times the
- * common value.
+ * Range of the rolled value by rarity. The values of fifty slots add up, so even the best rarity gives less than three
+ * times the usual value of the lowest one.
  */
 const RATES: [min: number, max: number][] = [
   [3, 4.4],

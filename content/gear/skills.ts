@@ -20,7 +20,7 @@ const FAMILY_SKILLS: Record<number, Skills> = {
   2: ['mSecKill_8_1', 'modAtk_2_40', 'modAtkSpeed_2_10', 'skillRatioBuff_4_15', 'swordQi_20_1.5'],
   // Rifles save bullets.
   3: ['subBullet_25_1', 'lrAtk_8', 'doubleHit_15_1', 'modAtkSpeed_3_12', 'skillRatioBuff_20_9'],
-  // Shots of sniper rifles go through their targets.
+  // Sniper shots pierce their targets.
   4: ['passT_100_1', 'critDamage_0_0.3', 'noMiss_100_1', 'modAtk_4_15', 'powerBuff_11_2'],
   // Laser guns charge a beam.
   11: ['laserBullet_8_2', 'lrAtk_8', 'skillRatioBuff_6_17', 'modAtkSpeed_11_10', 'skillAllBuff_17_6_0.3'],
@@ -36,7 +36,7 @@ const FAMILY_SKILLS: Record<number, Skills> = {
   32: ['def_8', 'hitInjuryReduction_15_0.3', 'thorns_15_0.5', 'def_15', 'skillAllBuff_30_10_0.5'],
   33: ['hp_8', 'hitAddHp_10_0.03', 'useBandage_30_1', 'hp_15', 'powerBuff_26_0.03'],
 
-  // Belts for attack, for tools and for endurance.
+  // Belts: ordinary ones increase the attack, pouches help with guns and bandages, and support belts add health.
   41: ['allAtk_3', 'crit_0_2', 'rageBuff_8_0.2', 'allAtk_6', 'skillAllBuff_21_4_0.1'],
   42: ['lrAtk_4', 'useBandage_25_1', 'critDamage_0_0.15', 'lrSuckBlood_10_0.03', 'lrAtk_8'],
   43: ['hp_5', 'mAtk_4', 'killAddHp_15_0.02', 'hp_10', 'hitAddHp_10_0.04'],

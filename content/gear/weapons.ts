@@ -30,8 +30,8 @@ export interface WeaponRow extends GearRow {
 const RIFLE_INTERVAL = 0.5;
 
 /**
- * The weapon's share of the damage relative to a rifle. Every hit also includes the hero's own attack, which favours
- * fast weapons. Slow weapons get more attack to compensate.
+ * A weapon's attack as a multiple of a rifle's. Every hit also includes the hero's own attack, which favours fast
+ * weapons, so slow weapons get more attack to compensate.
  */
 const attackWeight = ({ interval, damage }: Handling): number =>
   Math.max(0.5, ((interval / RIFLE_INTERVAL) * damage - (1 - STAT_SHARES.weaponOrArmour)) / STAT_SHARES.weaponOrArmour);
@@ -77,7 +77,7 @@ function statsOf(family: WeaponFamily, grade: GearGrade): Omit<WeaponRow, keyof 
 
 const rows = byId<WeaponRow>([
   // Bare hands, which are also used as the gun of a hero without one. They must cost more bullets than any gun, because
-  // the team switches to blades when it can't afford its cheapest shot.
+  // the team switches to melee weapons when it can't afford its cheapest shot.
   {
     ...EMPTY_SLOT,
     type: 1,

@@ -29,8 +29,8 @@ export interface SkinRow {
 }
 
 /**
- * Values for one quality that heroes can reach. Factors for stats are indexed by [first quality - 1][star - 1]. `cost`
- * contains the number of shards for each star.
+ * Values for one of the qualities that heroes can reach. Factors for stats are indexed by [initial quality - 1][star -
+ * 1]. `cost` contains the number of shards for each star.
  */
 export interface QualityRow {
   hp: number[][];
@@ -79,7 +79,7 @@ const skins: Record<number, SkinRow> = Object.fromEntries(
   ]),
 );
 
-/** Id of the hero included in the first gift. Players can't draw him until they have claimed it. */
+/** Id of the hero included in the first gift. Players can't draw her until they have claimed it. */
 export const FIRST_GIFT_HERO = 15;
 
 /** Heroes whose quality mustn't change, because the game relies on it. */
@@ -96,7 +96,7 @@ const FIXED_QUALITY: Record<number, number> = {
   19: 3,
   20: 3,
 };
-/** Four heroes are known for a special shot. All their skins must have this kind of skill. */
+/** Four heroes are known for a special shot, which all of their skins must have, too. */
 const SPECIAL_SHOTS: Record<number, number> = {
   8: HERO_SKILLS.fireShell.kind,
   9: HERO_SKILLS.blackFlame.kind,
@@ -201,7 +201,7 @@ export const roleQualityInfo = table<QualityRow>('gameCfg_roleQualityInfo', qual
 });
 
 export interface HeroDrawRow {
-  /** Weights of the pools 1 to 7. */
+  /** Weights of pools 1 to 7. */
   probability: number[];
   pool1: number[];
   pool2: number[];
@@ -228,7 +228,7 @@ export const roleGachaInfo = table<HeroDrawRow>(
   {
     1: {
       probability: [72, 23, 5, 0, 0, 0, 0],
-      // Includes the player's own hero. If he is drawn, the player gets his shards.
+      // Includes the main hero. If he is drawn, the player gets his shards.
       pool1: heroesOfQuality(1),
       pool2: heroesOfQuality(2),
       pool3: heroesOfQuality(3),

@@ -19,17 +19,18 @@ const DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => {
 });
 
 /**
- * The usual effect of a hero's stars on a day. Stars increase the stats separately, so the values here are divided by
- * this factor.
+ * The factor by which stars usually increase a hero's stats on a given day. Stars are applied separately, so the values
+ * here are divided by this factor.
  */
 const starFactor = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300));
 
-/** Extra health for the first fights. */
+/** Extra health, which matters only in the first fights. */
 const EXTRA_HEALTH = 70;
 
 /**
- * The day of the curve for each level of a companion. Companions only get the gold that the main hero doesn't need.
- * They reach levels later, so each level adds more. Much of their strength comes from their gear.
+ * The day of the curve for each level of a companion. Companions get only the gold that the main hero doesn't need.
+ * They therefore reach each level later than he does, but gain more from it. Much of their strength comes from their
+ * gear.
  */
 const COMPANION_DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
 const COMPANION_SHARE = 0.342;

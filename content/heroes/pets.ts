@@ -17,13 +17,13 @@ export interface PetSkillRow {
   id: number;
   name: string;
   intro: string;
-  /** The number of bandages, the amount of a bonus, or a factor for the owner's attack. */
+  /** Depending on the skill: the number of bandages, a bonus, or a factor for the owner's attack. */
   p1?: number;
   /** The fraction of health that a bandage restores, or the radius of the pet's attack. */
   p2?: number;
   /**
-   * Chances to join a melee attack and a ranged attack of the owner. Quills and sand don't use the values, but need an
-   * entry.
+   * Chances of joining the owner's melee and ranged attacks. The attacks with quills and sand don't use the values, but
+   * need an entry.
    */
   p3?: number[];
   /** Picture of the button for the pet's bandages. */

@@ -242,9 +242,7 @@ const portrait = (
   sortNum: number,
 ): [number, PortraitRow] => [id, { imgId: id, unlockType: type, unlockTarget: target, unlockIntro: text, sortNum }];
 
-/**
- * Portraits of heroes and skins have the same ids as the heroes and skins. For pets, this offset is added to the id.
- */
+/** Portraits have the same ids as their heroes and skins. For pets, this offset is added to the id. */
 export const PET_PORTRAIT_OFFSET = 2000;
 const portraits: Record<number, PortraitRow> = Object.fromEntries([
   portrait(1, 0, 0, '默认头像', 9999),

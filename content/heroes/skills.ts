@@ -5,7 +5,7 @@ import { table } from '../table';
 export interface HeroSkillRow {
   name: string;
   type: number;
-  /** The hero quality that unlocks the skill: 1 always, 2 SR, 3 SSR. */
+  /** The hero quality that unlocks the skill: 1 (always unlocked), 2 (SR) or 3 (SSR). */
   unLockQua: 1 | 2 | 3;
   /** The skill after 0 to 30 breakthroughs, in the format "id_a_b_c_d". */
   skillStr: string[];

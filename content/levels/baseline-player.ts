@@ -32,7 +32,7 @@ const COMPANIONS = 12;
 const PARTY_PRIORITY = [1.5, 1.5, 1.5];
 /** A common hero whose stats are used for all companions. */
 const COMPANION_ID = 4;
-/** Bullets that the party uses for one effective volley. It has four guns, and some shots miss. */
+/** Bullets per effective volley. The party has four guns, and some shots miss. */
 const BULLETS_PER_VOLLEY = 4.8;
 
 const SLOTS = ['weapon', 'armour', 'belt', 'helmet', 'ornament'] as const;
@@ -56,7 +56,8 @@ const asRifle = (ref: string): string => {
 /** Columns of a gear family's skills, in the order in which they unlock. */
 const FAMILY_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
 /**
- * Sum of the skill bonuses of all equipped pieces, by stat. In percent, except for `critDamage`, which is a fraction.
+ * Sums the skill bonuses of all equipped pieces by stat. The results are percentages, except for `critDamage`, which is
+ * a fraction.
  */
 function skillPercents(equipped: Iterable<EquippedPiece>): Record<string, number> {
   const sum: Record<string, number> = {};
@@ -88,10 +89,7 @@ export interface DayState {
   day: number;
   /** The calendar day on which he plays this game day, starting at 1. */
   calendarDay: number;
-  /**
-   * Averages for the common zombies of the day: the party's volleys needed to kill one, and the bites needed to kill
-   * the player.
-   */
+  /** Averages for the day's common zombies: how many volleys kill one, and how many of their bites kill the player. */
   volleysPerZombie: number;
   bitesToDie: number;
   /** Seconds of continuous fire needed to kill the boss of the day. */
@@ -156,8 +154,8 @@ class BaselinePlayer {
   }
 
   /**
-   * Opens boxes of one kind. The number of boxes can be a fraction because rewards are averages, so only whole boxes
-   * are opened.
+   * Opens boxes of one kind until less than a whole one is left. Rewards are averages, so he can own fractions of a
+   * box.
    */
   private openBoxes(box: Item, pool: readonly string[]): void {
     for (; this.countOf(box) >= 1; addItem(this.items, ITEM[box], -1)) this.addPiece(this.random.pick(pool));
@@ -213,7 +211,7 @@ class BaselinePlayer {
   }
 
   /**
-   * Recruits heroes and opens boxes of shards. Only shards of the player's own hero are counted. They unlock his stars.
+   * Recruits heroes and opens boxes of shards. Only the main hero's shards are counted, because they unlock his stars.
    */
   private recruit(): void {
     const { pool1, probability } = roleGachaInfo.rows[1];
@@ -370,7 +368,8 @@ class BaselinePlayer {
   }
 
   /**
-   * Levels up the companion with the lowest level. Called if he hasn't bought any levels since the previous game day.
+   * Levels up the companion with the lowest level. Called if the player hasn't bought any levels since the previous
+   * game day.
    */
   private levelLowestCompanion(): void {
     const lowest = this.companions.indexOf(Math.min(...this.companions));
@@ -381,7 +380,7 @@ class BaselinePlayer {
     this.levelsBought++;
   }
 
-  /** The companions' damage as a fraction of his own. They use his old guns. */
+  /** The companions' damage as a fraction of the player's own. They use his old guns. */
   companionPower(): number {
     const starFactor = roleQualityInfo.rows[1].lrAtk[0][2];
     const shots = this.companions
@@ -396,7 +395,7 @@ class BaselinePlayer {
 
 const WORKSHOPS = { 3: ITEM.food, 4: ITEM.gold, 5: ITEM.bullet, 6: ITEM.material };
 
-/** He loses a day if he needs more volleys per zombie than this, or dies after fewer bites. */
+/** The player loses a day if he needs more volleys per zombie than this, or dies after fewer bites. */
 const LIMITS = { volleysPerZombie: 6, bitesToDie: 2.5 };
 
 /** The difficulty of a game day for this player. */
@@ -431,7 +430,9 @@ function measureDay(
   };
 }
 
-/** `daysOn` returns the number of game days that he plays on a calendar day. He stops earlier if he loses one. */
+/**
+ * `daysOn` returns the number of game days that the player plays on a calendar day. He stops earlier if he loses one.
+ */
 export function simulate(daysOn: (calendarDay: number) => number, seed: number): DayState[] {
   const last = CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1];
   const player = new BaselinePlayer(seededRandom(seed));

@@ -12,7 +12,7 @@ import { zombieCount, registerSpawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
 export interface BridgeRow {
-  /** Health of the tower. */
+  /** Health of each tower. */
   defHp: number;
   /** Number of zombies that must be killed. */
   target: number;
@@ -28,7 +28,7 @@ export interface BridgeRow {
 const LEVELS = 100;
 /** The first and the last level use the zombie types and the gold of these main-line days. */
 const MAIN_LINE_DAYS = [defines.brokenBrigdemModeUnlockDay, 660] as const;
-/** Levels of the zombies in the first and the last level. They rise as fast as a party gets stronger. */
+/** Level of the zombies at the start and at the end of the mode. It rises as fast as parties get stronger. */
 const ZOMBIE_LEVELS = [140, 1010] as const;
 /**
  * An exponent below 1 makes zombie levels rise faster at first, because players win several of the first levels in one
@@ -43,16 +43,19 @@ const [WAVES, WAVE_SECONDS] = [9, 6];
  */
 const WAVE_SIZE = [5, 8] as const;
 /**
- * A boss replaces waves of the same total strength, but at most this number of waves. If he is stronger, his level is
+ * A boss replaces waves of the same total strength, up to this number of waves. If he is stronger, his level is
  * reduced.
  */
 const MAX_BOSS_WAVES = 2;
 /**
- * Seconds in which an average wave destroys a tower, in levels without and with a boss. The second value is lower,
- * because bosses are slow.
+ * How many seconds an average wave takes to destroy a tower, in levels without and with a boss. The second value is
+ * lower, because bosses walk slowly and reach the towers late.
  */
 const [TOWER_SECONDS, BOSS_TOWER_SECONDS] = [48, 40];
-/** By level, where zombies fall sooner than their numbers say, and would never destroy a tower. */
+/**
+ * Exceptions for levels in which zombies die sooner than calculated and would never destroy a tower with the usual
+ * health.
+ */
 const SHORTER_TOWER_SECONDS: Readonly<Record<number, number>> = { 25: 28.5, 40: 35 };
 /**
  * Maximum attack range of zombies on the bridge. Those with a longer range would stay at the far end, which few guns

@@ -19,9 +19,9 @@ export interface CataclysmRow extends LevelSetup {
   partName: string;
   levelId: number;
   partLimit: [bandages: number, bullets: number];
-  /** The boss of the chapter's last level, shown on its card. */
+  /** The boss of the chapter's last level, shown on the chapter's card. */
   partBossId: number;
-  /** Loot of the chapter's zombies in the format "kind_id", also shown on its card. */
+  /** Loot shown on the chapter's card, in the format "kind_id". */
   partReward: string[];
   /** 0 clear, 1 rain, 2 fog, 3 night, 4 blood moon. */
   weather: number;
@@ -34,12 +34,14 @@ export interface CataclysmRow extends LevelSetup {
 
 const LEVELS = 12;
 const CHESTS = [4, 8, 12];
-/** Days of the main line that determine the types of zombies and the gold of the first and the last level. */
+/**
+ * Days of the main line that correspond to the first and the last level. The levels in between are spread evenly. The
+ * zombies and the gold of a level depend on its day.
+ */
 const [FIRST_DAY, LAST_DAY] = [60, 660];
 
 /**
- * The chapters with their names, the main-line chapters whose streets they use, their weather, and the loot of their
- * zombies.
+ * For each chapter: its name, the main-line chapter whose streets it uses, its weather, and the loot of its zombies.
  */
 const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof LOOT][] = [
   ['梅雨', 2, [1, 0, 1], 'prop'],
@@ -64,9 +66,9 @@ const zombieMix = (part: number): ZombieMix => {
 };
 
 /**
- * Level of the zombies as a multiple of the main line's on the same day. Parties have six heroes here instead of four.
- * From the second chapter on, they are also much stronger than the main line requires. Factors between the listed
- * levels are interpolated.
+ * Factor for the level of the zombies compared to the corresponding day of the main line, by the id of the cataclysm
+ * level. Factors between the listed ids are interpolated. Parties have six heroes here instead of four. From the second
+ * chapter on, they are also much stronger than the main line requires.
  */
 const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [1, 0.85],
@@ -91,8 +93,8 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
  */
 const WEATHER_FACTORS = [1.07, 0.75, 0.75, 0.65, 0.65];
 /**
- * In the boss levels of the first two chapters, the level of all zombies is multiplied by these factors, because the
- * boss is dangerous enough. `BOSS_FACTOR` is the level of bosses relative to other zombies.
+ * In the boss fights of the first two chapters, the level of all zombies is multiplied by these factors, because the
+ * boss is dangerous enough on his own. `BOSS_FACTOR` is the level of bosses relative to other zombies.
  */
 const BOSS_LEVEL_FACTORS = [0.68, 0.9];
 const BOSS_FACTOR = 0.55;

@@ -1,5 +1,5 @@
 /**
- * Draws the difficulty of the days in playtests: `npx tsx content/levels/curve-plot.ts` reads played.json and writes
+ * Plots how difficult each day was in playtests: `npx tsx content/levels/curve-plot.ts` reads played.json and writes
  * curve.png beside it. `npm run playtest -- --days 100 --habit careful,usual,careless --seed 101-110 --record` updates
  * played.json.
  */
@@ -188,7 +188,6 @@ panel('Nights', 'how long the fence was held; the redder, the more of them fell'
   );
 });
 
-/** The last panel shows new content, and the days of the chapters' bosses. */
 const NEWS_HEIGHT = 74;
 panel(
   'Something new',

@@ -50,10 +50,10 @@ const REPEATED_GIFTS: { every: number; remainder: number; from: number; gift: Pa
   // Heroes reach level 50 around day 103. From then on, levels cost manuals (`breakUpLevelItem`), and breakthroughs
   // cost badges (`breakItem`).
   { every: 4, remainder: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
-  // From day 151 on, manuals limit the heroes' levels, not gold.
+  // From day 151 on, heroes' levels are limited by manuals, not by gold.
   { every: 2, remainder: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },
-  // From now on, levels depend on breakthroughs. A breakthrough costs 600 to 900 badges at first, and up to 1,500 later.
-  // The whole party needs one every two days.
+  // From now on, levels depend on breakthroughs. A breakthrough costs 600 to 900 badges at first, and up to 1,500
+  // later. In total, the party needs one breakthrough every two days.
   { every: 1, remainder: 0, from: 170, gift: { breakItem: 300, breakUpLevelItem: 600 } },
   { every: 1, remainder: 0, from: 222, gift: { breakItem: 500, breakUpLevelItem: 1500 } },
   { every: 1, remainder: 0, from: 242, gift: { breakItem: 700, breakUpLevelItem: 1500 } },
@@ -68,7 +68,8 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
   );
 
 /**
- * From this day on, the reward only contains enough food to heal the usual wounds. Players manage their own supplies.
+ * From this day on, players manage their own supplies, and the reward contains only enough food to heal the usual
+ * wounds.
  */
 const OWN_SUPPLIES_DAY = 9;
 const food = (day: number): number => (day < OWN_SUPPLIES_DAY ? 60 : 10);
@@ -110,7 +111,7 @@ export function dayReward({ day, template, isActEnd }: Day): string[] {
   });
 }
 
-/** The crystal workshop opens on this day. From then on, chests also contain draws for it. */
+/** The crystal workshop opens on this day. Later chests also contain draws for it. */
 const CRYSTALS_DAY = 45;
 
 /**

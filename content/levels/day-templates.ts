@@ -5,7 +5,7 @@ import type { SkyName } from '../world/chapters';
 import type { DayTemplateName } from './story';
 
 export interface DayTemplate {
-  /** Fractions of the spawn points in the street and in the rooms that have a zombie, before `density` is applied. */
+  /** The fraction of spawn points that have a zombie, in the street and in the rooms, before `density` is applied. */
   street: number;
   rooms: number;
   mix: ZombieMix;
@@ -13,9 +13,9 @@ export interface DayTemplate {
   themeZombies?: readonly (readonly [monster: number, ratio: number])[];
   /** Light and weather on days of this type. */
   sky?: SkyName;
-  /** Minimum number of buildings that can be entered, as far as the street has enough. */
+  /** Minimum number of buildings that can be entered, if the street has that many. */
   doors: number;
-  /** Number of elites, which are placed at the most distant spawn points. */
+  /** Number of elites, which are placed at distant spawn points. */
   elites?: number;
   /** Number of zombies that wait outside when the party leaves its first room, before `waveFactor` is applied. */
   ambush?: number;
@@ -204,7 +204,7 @@ function byProgress(rows: readonly (readonly [first: number, last: number])[], d
 /**
  * The difficulty of each chapter on its first day and on the day of its boss. The last row also applies to all later
  * chapters. From the third chapter on, players get stronger faster than the zombies, especially when the whole party
- * wears gold gear. From the fifth chapter on, fewer zombies are new, so the first days have more of them.
+ * wears gold gear. From the fifth chapter on, fewer types of zombies are new, so even the first days can be harder.
  */
 const PRESSURE: readonly (readonly [first: number, last: number])[] = [
   [-0.1, 0.9],
@@ -218,14 +218,14 @@ const pressure = (day: number): number => byProgress(PRESSURE, day);
 
 /**
  * Factor for the number of zombies in a street. It is low on the first three days and rises over the first weeks. It
- * drops again at the start of the second chapter, because the zombies there are new and tougher. From the fifth chapter
- * on, it is constant.
+ * drops again at the start of each of the next three chapters, because their zombies are new and tougher. From the
+ * fifth chapter on, it is constant.
  */
 export const density = (day: number): number =>
   chapterOf(day) === 1
     ? Math.min(1, 0.35 + 0.65 * (Math.max(0, day - 3) / 17) ** 1.3)
     : 0.85 + 0.4 * Math.min(1.5, pressure(day));
-/** Factor for the size of waves. Early waves have two or three zombies, later ones have more. */
+/** Factor for the size of waves. Early waves have only two or three zombies. */
 export const waveFactor = (day: number): number =>
   chapterOf(day) === 1
     ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)

@@ -1,6 +1,6 @@
 /**
- * Hard mode: three levels for each chapter, in its own street and with zombies of later days. The third level has the
- * chapter's boss. The last chapter returns to the first street, with the last boss.
+ * Hard mode: three levels in the street of each chapter, with zombies from later days. The third level has the
+ * chapter's boss. There is one more chapter than in the main line. It returns to the first street, with the last boss.
  */
 import { valueAt, zombieLevel } from '../curve';
 import { roundAmount, rewardText } from '../economy/items';
@@ -57,8 +57,7 @@ const DIFFICULTIES = 3;
 /** Days of the main line that unlock the first and the last level. */
 const [FIRST_DAY, LAST_DAY] = [40, 655];
 /**
- * Factors for the three levels of a chapter. Their zombies are those of a later main-line day: the day that unlocks the
- * level, multiplied by this factor.
+ * Factors for the three levels of a chapter. A level that unlocks on day n has the zombies of main-line day n × factor.
  */
 const DIFFICULTY_FACTORS = [1.05, 1.15, 1.28];
 /**
@@ -131,7 +130,7 @@ const levels = Object.fromEntries(
   ),
 );
 
-/** The possible loot of these zombies, without duplicates. Each item has the best chance that one of them offers. */
+/** The possible loot of these zombies, without duplicates. Each item has the highest chance that any of them offers. */
 function lootOf(ids: number[]): string[] {
   const best = new Map<string, number>();
   for (const id of ids) {

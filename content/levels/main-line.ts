@@ -30,8 +30,8 @@ import { registerSpawner, type SpawnerRow } from './spawners';
 import { DAYS, type Day } from './story';
 
 /**
- * Zombies that are present from the start: the chance in thousandths that a spawn point has one, then the points with a
- * fixed zombie as "point_monsterId". The id 0 keeps a point free.
+ * Zombies that are present from the start. `chance` is the probability, in thousandths, that a spawn point has one.
+ * `fixedSpawns` lists the points with a certain zombie in the format "point_monsterId". The id 0 keeps a point free.
  */
 export type InitialSpawns = [chance: number, ...fixedSpawns: string[]];
 
@@ -59,7 +59,7 @@ export interface DayRow extends LevelSetup {
   dayReward: string[];
   /** The chest of the act. Only the last day of an act has one. */
   reward?: string[];
-  /** The season of streets and trees. By default, they look as on the first day. */
+  /** The season of streets and trees. By default, it is the season of the first day. */
   season?: Season;
 }
 
@@ -116,7 +116,7 @@ const bossOf = ({ chapter, template }: Day): number | undefined =>
 
 const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));
 
-/** The spawn points closest to the party's arrival. */
+/** The spawn points closest to where the party arrives. */
 const ARRIVAL_POINTS = ['m2', 'm3', 'm4'];
 
 /** The last day on which each map was used. */
@@ -201,7 +201,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     );
   }
   // The zombie that the day introduces leads the elites, or waits at a nearby point. It is alone if it is an elite,
-  // explodes or belongs to a later chapter. Otherwise there are three of its type. More may appear at random points.
+  // explodes or belongs to another chapter. Otherwise there are three of its type. More may appear at random points.
   const isAlone =
     d.newZombie !== undefined &&
     (zombieClassOf(d.newZombie) === 'elite' ||
@@ -227,7 +227,8 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     const total = Math.max(2, size);
     const others = Math.floor(total / 3);
     const last = spawnSet.filter(({ id }) => comesInWaves(id, chapter)).pop() ?? main;
-    // On the day of three waves in the first chapter, each has a single runner: two at a time are too many there.
+    // On the first chapter's day with three waves, each wave has only one runner, because two at a time would be too
+    // many.
     if (runner) return [`${runner}_${Math.max(1, size - others)}`, `${main.id}_${Math.max(1, others)}`];
     return last === main || !others
       ? [`${main.id}_${total}`]
@@ -240,7 +241,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     isPincer
       ? ['r1', 'r2'].map((end) => `${end}_${registerSpawner({ ...row, monWave: waveOf(n / 2) })}`)
       : [`${area}_${registerSpawner({ ...row, monWave: waveOf(n) })}`];
-  // Quiet days have no waves up to day 8.
+  // Until day 8, quiet days have no waves.
   const [seconds, each] = (day > 8 || !['easy', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
     ...(template.ambush

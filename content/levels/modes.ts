@@ -20,7 +20,7 @@ export interface ModeMapRow {
 
 const CHALLENGE_KILLS = 500;
 const CHALLENGE_SECONDS = 240;
-/** Seconds between waves, and the number of zombies in the first and the last one. */
+/** Seconds between waves. `CHALLENGE_WAVE_SIZE` is the number of zombies per wave. */
 const CHALLENGE_WAVE_SECONDS = 5;
 const CHALLENGE_WAVE_SIZE: [first: number, last: number] = [7, 25];
 const CHALLENGE_WAVES = Math.floor((CHALLENGE_SECONDS - 20) / CHALLENGE_WAVE_SECONDS);
@@ -57,8 +57,8 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
     const [map] = maps;
     CHALLENGE_LEVELS[map] = before;
     if (requiredKills) {
-      // Players unlock this challenge with `requiredKills` kills in the previous one. Here, the wave after
-      // `FIRST_RUN_KILLS` kills is as hard as the wave that they reached there.
+      // Players unlock this challenge with `requiredKills` kills in the previous one. The wave after `FIRST_RUN_KILLS`
+      // kills in this challenge is as hard as the last one that they reached in the previous challenge.
       const load =
         interpolate(CHALLENGE_WAVE_SIZE, progressAfter(requiredKills)) *
         toughness(interpolate(before, progressAfter(requiredKills)));
@@ -74,7 +74,7 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
 );
 
 /**
- * Creates a challenge. Waves arrive from alternating sides and get larger and stronger, until shortly before the time
+ * Creates a challenge. Waves arrive from alternating sides, and get larger and stronger until shortly before the time
  * limit.
  */
 function challenge(map: number): ModeMapRow {
@@ -142,7 +142,7 @@ function endless(map: number): ModeMapRow {
 }
 
 const RANK_SECONDS = 180;
-/** Seconds between waves. The next wave arrives even if there are zombies left. */
+/** Seconds between waves. The next wave arrives even if zombies of the previous one are left. */
 const RANK_WAVE_SECONDS = 10;
 
 /** Creates a map of the score ladder. Players get points for kills and for speed. The last wave is the boss. */
@@ -160,8 +160,8 @@ function scoreLadder(map: number): ModeMapRow {
 }
 
 /**
- * The arena of the boss trial. The game replaces zombie 169 with the current boss. He arrives from below, where most of
- * him is visible on a phone.
+ * The arena of the boss trial. The game replaces zombie 169 with the current boss. He arrives from the south, where
+ * most of him is visible on a phone.
  */
 const trialArena: ModeMapRow = {
   targetNum: 1,

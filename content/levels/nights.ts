@@ -1,7 +1,7 @@
 /**
- * Nights on which zombies attack the camp. At first the hero is alone, so only a few zombies attack, for about a
- * minute. Each night has a different plan of attack. The last zombie carries the reward. Zombies that summon others are
- * excluded, because the night would never end.
+ * Nights on which zombies attack the camp. The first attacks are small and last about a minute, because the hero is
+ * still alone. The plan of attack changes from night to night. The last zombie carries the reward. Zombies that summon
+ * others never take part, or the night would never end.
  */
 import { zombieLevel } from '../curve';
 import { table } from '../table';
@@ -26,13 +26,13 @@ type Kind = 'slow' | 'plain' | 'fast' | 'ranged';
 /** Zombies that arrive together. */
 interface Group {
   /**
-   * Index of the spawn area, sorted by distance from the hero. The first three areas are in the north, the others in
-   * the east.
+   * Index of the spawn area, counted from the one closest to the hero. The first three areas are in the north, and the
+   * others in the east.
    */
   area: number;
   /** Seconds after nightfall. */
   at: number;
-  /** The group's fraction of all zombies of the night. */
+  /** The group's share of the night's zombies, as a fraction. */
   part: number;
   walkers: Kind;
   /** The kind and the number of zombies that lead the group. */
@@ -75,7 +75,7 @@ const pincers: Idea = {
     { area: 1, at: 8, part: 0.5, walkers: 'slow' },
   ],
 };
-/** There are few zombies, but some throw things from behind the others. Players should approach them. */
+/** There are few zombies, but some throw things from behind the others, so the player has to approach them. */
 const throwers: Idea = {
   size: 0.75,
   groups: [
@@ -101,7 +101,7 @@ const storm: Idea = {
   ],
 };
 /**
- * The first two nights have the same plan, so that players can learn from the first one. Later nights alternate between
+ * The first two nights have the same plan, so that players can learn from the first one. Later nights rotate through
  * all plans.
  */
 const FIRST_NIGHTS = 2;
@@ -143,7 +143,7 @@ const withoutSpecialAttacks = (ids: number[]): number[] =>
 const withoutNewest = (ids: number[]): number[] =>
   sortedBy(ids, (id) => firstDayOf.get(id) ?? 0).slice(0, Math.max(1, ids.length - 1));
 
-/** Returns the zombies of a kind that can attack on a night. If there are none, returns the fastest plain zombie. */
+/** Returns the zombies of this kind that can join the night's attack, or the fastest plain zombie if there are none. */
 function zombiesOf(kind: Kind, who: ReturnType<typeof availableZombies>, isFirstChapter: boolean): number[] {
   const plain = sortedBy(withoutSpecialAttacks(who.plain), (id) => ZOMBIES[id].speed);
   if (kind === 'slow') return plain.slice(0, isFirstChapter ? 1 : Math.ceil(plain.length / 2));

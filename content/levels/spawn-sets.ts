@@ -1,4 +1,4 @@
-/** Chooses the zombies of a day. Most belong to the day's chapter. Others return from earlier days. */
+/** Chooses the zombies of a day. Most belong to the day's chapter, and the others were introduced on earlier days. */
 import type { SeededRandom } from '../world/random';
 import { ZOMBIES, zombieRows } from '../zombies';
 import { NON_BOSSES } from '../zombies/cast';
@@ -23,7 +23,7 @@ export const hasAttack = (id: number, kind: AttackKind): boolean => ZOMBIES[id].
 
 /**
  * Zombies of other chapters that can appear in each chapter, once they have been introduced. Few are from the first
- * chapter, because these hardly hurt players any more.
+ * chapter, because those hardly hurt players any more.
  */
 const RETURNING = [
   [13, 15],
@@ -93,8 +93,8 @@ export function runnerFactors(id: number): { level: number; count: number } {
 }
 
 /**
- * The plain zombie for crowded days on which all others explode. A crowd of exploding zombies would be too much for any
- * player.
+ * The plain zombie that is added on crowded days if all others explode. A crowd of exploding zombies would be too much
+ * for any player.
  */
 const MORNING_EXERCISER = 6;
 /** Removes the plain and fast zombies that wake others. Used for crowded days. */
@@ -105,13 +105,15 @@ export const withoutWakers = (who: Record<ZombieClass, number[]>): Record<Zombie
   return { plain, fast: withoutRally(who.fast), ranged: who.ranged, elite: who.elite };
 };
 
-/** Percentages of the classes on a day. */
+/** Percentage of each class among a day's zombies. */
 export type ZombieMix = Partial<Record<ZombieClass, number>>;
 
 /** Weight of an exploding type, as a fraction of the weight for all plain zombies. */
 const EXPLODING_SHARE = 0.12;
 
-/** Chooses two types of plain zombies and one type of each other class. A briefing can show these without scrolling. */
+/**
+ * Chooses two types of plain zombies and one type of each other class. A briefing can show that many without scrolling.
+ */
 export function chooseSpawnSet(
   mix: ZombieMix,
   who: Record<ZombieClass, number[]>,

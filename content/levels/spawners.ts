@@ -3,8 +3,8 @@ import { table } from '../table';
 
 export interface SpawnerRow {
   /**
-   * The trigger: 1 nightfall, 2 the party leaves its first room, 3 elapsed time, 4 a wave of an endless defence, 5 the
-   * next turn in the spawn area's list, every five seconds (currently unused).
+   * The trigger. 1: nightfall. 2: the party leaves its first room. 3: elapsed time. 4: a wave of an endless defence. 5:
+   * five seconds after the previous spawner of the same area (currently unused).
    */
   type: 1 | 2 | 3 | 4 | 5;
   /**
@@ -12,7 +12,9 @@ export interface SpawnerRow {
    * 4: number of the wave.
    */
   otherDt1?: number;
-  /** Level of the zombies. The default is the day's level. At the broken bridge, the level's row determines it. */
+  /**
+   * Level of the zombies. The default is the day's level. The broken bridge ignores it and uses `BridgeRow.monLevel`.
+   */
   otherDt2?: number;
   /** Type 4: the game mode. */
   otherDt3?: number;
@@ -35,7 +37,6 @@ export function registerSpawner(row: SpawnerRow): number {
   return id;
 }
 
-/** Total number of zombies that a spawner creates. */
 export const zombieCount = ({ monWave }: SpawnerRow): number =>
   monWave.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
 

@@ -1,7 +1,7 @@
 /**
- * Builds outdoor maps from a ground, surroundings, streets, slots for buildings, objects and containers. Spawn points
- * are found automatically. The first is the widest spot far from the start and is used for bosses. The others are
- * ordered from near to far.
+ * Builds outdoor maps from a ground, surroundings, streets, building slots, objects and containers. Spawn points are
+ * found automatically. The first is the widest spot far from the start and is used for bosses. The others are ordered
+ * from near to far.
  */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { seededRandom } from './random';
@@ -23,13 +23,13 @@ export interface Street {
   /** The ends of the street. By default, it continues beyond the map's edges. */
   from?: number;
   to?: number;
-  /** Whether the street has no markings and crossings. */
+  /** Omits the street's markings and crossings. */
   plain?: boolean;
   floor?: SurfaceName;
 }
 
 export interface Slot {
-  /** Buildings that fit into the slot. Days choose one of them. Drawings of the map show the first. */
+  /** Buildings that fit into the slot. Each level uses one of them. */
   kinds: readonly BuildingName[];
 }
 
@@ -39,7 +39,7 @@ export interface OutdoorMap {
   name: string;
   slots: Record<string, Slot>;
   layout: MapLayout;
-  /** Takes all buildings into account that fit into the slots. */
+  /** The area that is walkable whichever buildings fill the slots. */
   walkableArea: WalkableArea;
 }
 
@@ -54,11 +54,11 @@ export interface OutdoorMapPlan {
   standingZombieSpots?: number;
 }
 
-/** Distance in pixels that the camera can show beyond the map's edges, horizontally and vertically. */
+/** How far the camera can see beyond the map's edges, in pixels. */
 const VIEW_X = 480;
 const VIEW_Y = 800;
 
-/** Floors on which puddles form when it rains, and the approximate distance between puddles. */
+/** Floors on which puddles form when it rains. */
 const PAVED: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
 const pavedIds = new Set<number>(PAVED.map((name) => SURFACES[name].id));
 const PUDDLE_DISTANCE = 320;
@@ -112,7 +112,7 @@ export class OutdoorMapBuilder extends MapPieces {
     this.fill(this.plan.ground, [x0 - beyond(w), x1 + beyond(e), y0 - (s === 'woods' ? TREETOPS_WIDTH : 0), y1]);
   }
 
-  /** Adds walls, hedges and fences on the edges. */
+  /** Adds walls, hedges and fences along the edges. */
   private fillEdges(): void {
     const [x0, x1, y0, y1] = this.bounds;
     const [X0, X1] = this.outer;
@@ -226,7 +226,7 @@ export class OutdoorMapBuilder extends MapPieces {
     const obstacles = this.obstacles();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
       const name = marks[i % marks.length];
-      // decals mustn't cross the edge of the area
+      // Decals mustn't cross the edge of the area.
       const [w, h] = [SURFACES[name].w * 0.62, SURFACES[name].h * 0.62];
       const p = {
         x: Math.round(random.between(area[0] + w, area[1] - w)),
@@ -259,7 +259,7 @@ export class OutdoorMapBuilder extends MapPieces {
 
   private obstacles(): Polygon[] {
     const obstacles: (Polygon | null)[] = obstaclesOf(this.decs, this.cols);
-    // includes every building that fits into a slot, so that no choice of buildings can block a path
+    // Includes every building that fits into a slot, so that no choice of buildings can block a path.
     for (const s of this.slots)
       for (const k of s.kinds) obstacles.push(outlineAt(buildingTemplates[BUILDINGS[k].pictureId], s));
     return obstacles.filter((outline) => outline !== null);

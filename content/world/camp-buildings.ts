@@ -1,4 +1,4 @@
-/** The ten buildings of the camp: size, upgrade prices, and production. */
+/** The ten buildings of the camp, with their sizes, upgrade prices and production. */
 import { heroAttack } from '../curve';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';

@@ -34,7 +34,7 @@ const pieces = new MapPieces();
 pieces.fill('woods', [x0 - 480, x1 + 480, y0 - 800, y1 + 800]);
 pieces.fill('meadow', BOUNDS);
 
-// trodden earth: around the fire, along the lanes, out to both gates
+// Trodden earth around the fire, along the lanes, and out to both gates.
 const paths: [x: number, y: number, scale: number][] = [];
 const addLane = (from: [number, number], to: [number, number], scale = 0.62): void => {
   const n = Math.max(1, Math.round(Math.hypot(to[0] - from[0], (to[1] - from[1]) * 1.5) / (250 * scale)));
@@ -54,7 +54,7 @@ addLane([420, -90], [372, -540], 0.46);
 addLane([372, -540], [0, -600], 0.46);
 paths.push([0, -130, 1.35]);
 paths.forEach(([x, y, scale], i) => pieces.decal('trail', Math.round(x), Math.round(y), { flip: i % 2 === 1, scale }));
-// grass grows off the paths: on both sides of the lanes
+// Grass on both sides of the lanes.
 const weeds = seededRandom(11);
 for (const [x, y, scale] of paths) {
   const far = weeds.between(0.34, 0.5) * 420 * scale;
@@ -67,13 +67,13 @@ for (const [x, y, scale] of paths) {
 for (const [x, y] of Object.values(BUILDING_POSITIONS)) pieces.decal('lamplight', x, y - 10);
 pieces.decal('firelight', 0, -112, { scale: 1.5 });
 
-// the edge of the woods
+// The edge of the woods
 pieces.fill('thicketH', [x0 - 480, x1 + 480, y1 - 40, y1 + 90]);
 pieces.fill('thicketH', [x0 - 480, x1 + 480, y0 - 90, y0 + 40]);
 pieces.fill('thicketV', [x0 - 74, x0 + 46, y0 - 20, y1 + 20]);
 pieces.fill('thicketV', [x1 - 46, x1 + 74, y0 - 20, y1 + 20]);
 
-// around the fire
+// Around the fire
 pieces.put('hearth', 0, -132);
 pieces.put('flame', 0, -133);
 pieces.put('logSeat', -166, -146);
@@ -86,7 +86,7 @@ pieces.put('plantPot', -84, -418);
 pieces.put('plantPot', 84, 266);
 pieces.put('drum', 92, -20);
 
-// daily life between the buildings
+// Daily life between the buildings
 pieces.put('tent', -470, -670);
 pieces.put('logPile', 392, 300);
 pieces.put('waterTank', -500, 480);
@@ -97,10 +97,10 @@ pieces.put('drum', -446, 30);
 pieces.put('crate', 350, 26);
 pieces.put('bench', -150, -660);
 
-// outside the east gate
+// Outside the east gate
 pieces.put('fence', 870, 560);
 
-// the two defence lines, with gaps for shooting and passing
+// The two defence lines, with gaps to shoot and walk through.
 pieces.row('sandbags', [-420, 740], [-180, 740], 2);
 pieces.row('sandbags', [180, 740], [420, 740], 2);
 pieces.row('barrier', [856, 160], [856, 40], 2);
@@ -176,7 +176,7 @@ export const layout: CampLayout = {
   allFloor: numbered(pieces.floors),
   allDec: numbered(pieces.decs),
   allBuild: numbered(buildings),
-  // three areas in the north, two in the east
+  // Three areas in the north, and two in the east.
   allResponse: keyed([
     spawnArea('r1', -180, 1000, 260),
     spawnArea('r2', 150, 1000, 240),
@@ -193,14 +193,14 @@ export const layout: CampLayout = {
 
 export interface Waypoint {
   id: number;
-  /** 1: people appear here. 2: they only pass. 3: they leave here. */
+  /** 1: people appear here, 2: they pass through, 3: they leave. */
   type: number;
   /** Waypoints that can follow this one. */
   list: number[];
   pos: [number, number];
 }
 
-/** The point in front of a building at the distance `away`. */
+/** The point `away` pixels in front of a building. */
 const inFrontOf = (name: CampBuildingName, away: number): [x: number, y: number] => [
   BUILDING_POSITIONS[name][0],
   BUILDING_POSITIONS[name][1] - away,
@@ -287,7 +287,10 @@ export const waypointTable = table<Waypoint>(
 
 export const camp = { layout, waypoints };
 
-/** Finds posts, spawn areas and waypoints that are inside an obstacle or can't be reached. */
+/**
+ * Finds posts and spawn areas that are inside an obstacle or can't be reached, and paths between waypoints that pass
+ * too close to an obstacle.
+ */
 export function campFaults(): string[] {
   const { lines, allResponse, boundary } = layout;
   const faults: string[] = [];

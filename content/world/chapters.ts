@@ -11,8 +11,8 @@ export type SkyName = 'day' | 'dawn' | 'dusk' | 'night' | 'rain' | 'fog' | 'bloo
 export interface Chapter {
   name: string;
   /**
-   * Id of the chapter's own map. `nearbyMaps` has another map for each act. It is used about every third day of this
-   * act and the next one.
+   * Id of the chapter's own map. `nearbyMaps` has another map for each act, which is used on about every third day of
+   * that act and the next one.
    */
   map: number;
   nearbyMaps: readonly [number, number, number];
@@ -41,7 +41,7 @@ const chapter = (
   season?: Season,
 ): Chapter => ({ name, map, nearbyMaps, sky, houses, things, ...(season && { season }) });
 
-/** Sky of the hard mode's streets and pictures, by chapter number. */
+/** Sky of the streets and pictures in hard mode, by chapter number. */
 export const hardSky = (chapter: number): SkyName => (['blood', 'storm', 'night'] as const)[chapter % 3];
 
 export const CHAPTERS: readonly Chapter[] = [

@@ -20,7 +20,10 @@ export interface Container {
 /** For the amounts in a container, see content/gear/items.ts. */
 const { food, material, bullet, gold, gem, blueKey, bandage, oil } = ITEM;
 
-/** `always` items are found in every chapter, `first` only in the first one, `late` from the second on. */
+/**
+ * `always` items are found in every chapter, `first` items only in the first one, and `late` items from the second one
+ * on.
+ */
 interface Loot {
   always: readonly number[];
   first?: readonly number[];
@@ -156,7 +159,7 @@ const DAY_RANGES = CHAPTER_DAYS.map(([first, last], i) => `${first}_${i === CHAP
 
 export interface ContainerRow {
   rewardDay: string[];
-  /** For each range of days, the entry of an item's `gradeNum` that determines its amount. */
+  /** For each range of days, the entry of an item's `gradeNum` that determines its amount, counted from 1. */
   rewardNum: number[];
   rewardType: number[][];
   rewardChance: number[];

@@ -25,7 +25,7 @@ interface Sprite extends Spot {
   w?: number;
   h?: number;
   flip?: boolean;
-  /** Floors and doormats are positioned by their middle, everything else by its lower edge. */
+  /** Floors and doormats are positioned by their middle, and everything else by its lower edge. */
   centred?: boolean;
 }
 

@@ -35,15 +35,14 @@ export interface Outline {
   anchorX?: number;
   anchorY?: number;
 }
-/** Outline, movement and light of all decorations of a type. */
+/** Properties shared by all decorations of a type. */
 export interface DecKind extends Outline {
-  /** How the object moves, for example in the wind or like a fire. */
   animation?: ThingAnimation;
-  /** Position of the object's hook, relative to the middle of its lower edge. */
+  /** The point from which the object hangs, relative to the middle of its lower edge. */
   hook?: readonly [x: number, y: number];
   /** Position, size and colour of the object's smoke. */
   smoke?: readonly [x: number, y: number, size: number, color: number];
-  /** The light that it emits in the dark: position relative to the middle of its lower edge, and radius. */
+  /** The light that the object emits in the dark: position relative to the middle of its lower edge, and radius. */
   light?: readonly [x: number, y: number, radius: number];
 }
 export interface FloorPiece extends Spot {
@@ -108,7 +107,7 @@ export interface MapLayout extends RoomLayout {
   start: Spot;
   /** Fixed positions of the fighters on the bridge and in duels. Empty on all other maps. */
   brokenBridge: Spot[];
-  /** Positions of puddles when it rains. */
+  /** Puddles that appear when it rains. */
   puddles: (Spot & { size: number })[];
 }
 export interface CampLayout {
@@ -135,7 +134,7 @@ export class MapPieces {
   readonly floors: FloorPiece[] = [];
   readonly decs: DecPiece[] = [];
   readonly cols: ColPiece[] = [];
-  /** The first day on which the objects that are added next appear. Only used in the camp. */
+  /** Objects that are added after setting this appear from this day on. Only used in the camp. */
   firstDay = 1;
 
   /** Covers a rectangle with floor tiles, scaled as little as possible. */

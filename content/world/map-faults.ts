@@ -1,4 +1,4 @@
-/** Finds faults of a map: spawn points in obstacles, doors that can't be reached, objects that overlap. */
+/** Finds faults in a map: spawn points in obstacles, doors that can't be reached, and objects that overlap. */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { colOutlines, decKinds, buildingTemplates, type Spot } from './layout';
 import type { OutdoorMap } from './build-outdoor-map';
@@ -25,7 +25,7 @@ export function mapFaults({ layout, walkableArea, slots }: OutdoorMap): string[]
       report(`${what} has only ${Math.round(walkableArea.obstacleDistance(p))} px of space`);
     else if (!walkableArea.isReachable(p)) report(`${what} can't be reached`);
   };
-  // with a fixed line-up, the start is only the camera's position
+  // With a fixed line-up, the start is only the camera's position.
   if (!layout.brokenBridge.length) checkSpot('the start', layout.start, 60);
   if (Object.keys(layout.allMonCre).length) checkSpot('the exit', layout.exit, 50);
   for (const m of Object.values(layout.allMonCre)) checkSpot(`point ${m.id}`, m);

@@ -22,7 +22,7 @@ export type MapTableRows = {
   allRoom: Record<string, RoomLayout>;
   /** The outline, picture and door of each type of building, as seen from the street. */
   allRoomPolygon: Record<string, BuildingTemplate>;
-  /** The outline of each type of decoration, and its movement, smoke and light. */
+  /** The outline and other shared properties of each type of decoration. */
   allDecPolygon: Record<string, DecKind>;
   allColPolygon: Record<string, Outline>;
   allCamp: Record<string, CampLayout>;
@@ -37,7 +37,7 @@ const rows: MapTableRows = {
   allCamp: { 1: camp.layout },
 };
 
-/** The table of all maps. Its check also finds spawn points in obstacles and doors that can't be reached. */
+/** The check finds spawn points in obstacles, doors that can't be reached, and similar faults. */
 export const mapTable = {
   ...table<MapTableRows[keyof MapTableRows]>('editer_morvi2', { ...rows }, (group, check) => {
     const faults =

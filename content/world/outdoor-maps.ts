@@ -9,7 +9,7 @@ import { port, riverside } from './maps/water';
 import { rooms } from './rooms';
 import type { OutdoorMap } from './build-outdoor-map';
 
-/** The streets of the main line, by number from 1 to 16. */
+/** The streets of the main line, in the order of their ids from 1 to 16. */
 export const streets: readonly OutdoorMap[] = [
   marketStreet,
   riverside,
@@ -32,9 +32,9 @@ export const streets: readonly OutdoorMap[] = [
 export const outdoorMaps: readonly OutdoorMap[] = [...streets, ...Object.values(modes)];
 
 /**
- * Returns sample buildings for every slot of a map, in the format "pictureId_slot_roomId". Room 0 means that the
- * building has none. Tests and drawings of maps use them. `variant` 0 selects the first building and room that fit, and
- * higher values select the next ones. The buildings of real days are chosen in content/levels/main-line.ts.
+ * Returns a sample building for every slot of a map, in the format "pictureId_slot_roomId", for tests and map previews.
+ * Room 0 means that the building can't be entered. Each `variant` selects different buildings and rooms. The buildings
+ * of the actual days are chosen in content/levels/main-line.ts.
  */
 export function exampleBuildingsAndRooms(mapId: number, variant = 0): string[] {
   const map = outdoorMaps.find((p) => p.id === mapId);

@@ -19,7 +19,7 @@ export function randomGenerator(seed: number): () => number {
 }
 
 export function seededRandom(seed: number): SeededRandom {
-  // Don't change this factor. It determines all maps, days and pictures.
+  // Don't change this factor. Every generated map, day and picture depends on it.
   const next = randomGenerator(seed * 2654435761);
   return Object.assign(next, {
     between: (a: number, b: number) => a + next() * (b - a),

@@ -1,4 +1,6 @@
-/** The rooms behind the doors. For the format of `plan`, see build-room.ts. */
+/**
+ * The rooms behind the doors. The line above each room tells its story. For the format of `plan`, see build-room.ts.
+ */
 import { buildRoom } from './build-room';
 
 export const rooms = [

@@ -57,13 +57,16 @@ export const SEASONAL = {
   buildings: (Object.keys(BUILDINGS) as BuildingName[]).filter((name) => name !== 'bridgeTower'),
 };
 
-/** The camp's buildings, which only have seasonal pictures for autumn and winter. */
+/** The camp's buildings, which have seasonal pictures only for autumn and winter. */
 export const CAMP_SEASONS = {
   seasons: ['autumn', 'winter'] as const satisfies readonly Season[],
   buildings: Object.keys(CAMP_BUILDINGS) as CampBuildingName[],
 };
 
-/** Objects whose only seasonal picture is for winter. They aren't used in rooms. */
+/**
+ * Objects whose only seasonal picture shows them covered in snow. Rooms mustn't contain them, because the snow would
+ * then appear indoors.
+ */
 export const SNOW_ONLY = [
   'tent',
   'logPile',

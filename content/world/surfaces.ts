@@ -1,4 +1,7 @@
-/** A picture that covers the ground or a wall, or is placed on it: its number ("floor_3") and its drawn size. */
+/**
+ * A texture that covers the ground or a wall, or a single mark on it. `id` is the number of the picture ("floor_3"),
+ * and `w` and `h` are its drawn size.
+ */
 export interface Surface {
   readonly id: number;
   readonly w: number;
@@ -8,7 +11,7 @@ export interface Surface {
 const tile = (id: number, w = 400, h = 400): Surface => ({ id, w, h });
 
 export const SURFACES = {
-  // grounds, repeating in both directions
+  // ground tiles, repeating in both directions
   asphalt: tile(1),
   concrete: tile(2),
   paving: tile(3),
@@ -45,7 +48,7 @@ export const SURFACES = {
   thicketH: tile(39, 400, 130),
   thicketV: tile(40, 120, 400),
 
-  // marks laid over a ground
+  // marks on the ground
   crack: tile(41, 120, 90),
   stain: tile(42, 110, 60),
   puddle: tile(43, 150, 70),
@@ -95,7 +98,7 @@ export const SURFACES = {
   papers: tile(94, 130, 70),
 } as const satisfies Record<string, Surface>;
 
-/** Whether a surface is a ground. Grounds have the lowest ids, up to that of the meadow. */
+/** Whether a surface is one of the ground tiles, which have the lowest ids. The meadow is the last of them. */
 export const isGround = (id: number): boolean => id <= SURFACES.meadow.id;
 
 export type SurfaceName = keyof typeof SURFACES;

@@ -1,6 +1,6 @@
 /**
- * Decorations with the number of their picture ("dec_11"), its size, and their footprint. The footprint is the area on
- * the ground that blocks units. Units can walk through decorations without one. Some decorations also stop shots
+ * Decorations: the number of the picture ("dec_11"), its size, and the footprint, which is the area on the ground that
+ * blocks units. Units can walk through decorations without a footprint. Some decorations also stop shots
  * (`decStopList`, and a few in `pre_dec.ts`) or are drawn above all units (`decMaxZindexList`).
  */
 export interface Thing {
@@ -8,7 +8,7 @@ export interface Thing {
   readonly w: number;
   readonly h: number;
   readonly footprint?: readonly [width: number, depth: number];
-  /** Horizontal distance of the footprint from the picture's middle. */
+  /** Horizontal offset of the footprint from the centre of the picture. */
   readonly footprintX?: number;
 }
 
@@ -167,7 +167,6 @@ export const THINGS = {
 
 export type ThingName = keyof typeof THINGS;
 
-/** How an object moves, for example in the wind or like a fire. */
 export type ThingAnimation = 'leaves' | 'fire' | 'hanging' | 'cloth';
 export const ANIMATED: Partial<Record<ThingName, ThingAnimation>> = {
   tree: 'leaves',
@@ -186,17 +185,17 @@ export const HOOKS: Partial<Record<ThingName, readonly [x: number, y: number]>> 
   lantern: [15, 168],
   fairyLights: [0, 190],
 };
-/** Moving parts are separate objects. Each is placed together with the object that it belongs to. */
+/** Moving parts are separate objects. Each is placed automatically with the object that it belongs to. */
 export const MOVING_PARTS: Partial<Record<ThingName, ThingName>> = { lanternPost: 'lantern', flag: 'flagCloth' };
 
-/** Objects that smoke: the position relative to the middle of the lower edge, then size and colour of the puffs. */
+/** Where smoke rises from an object, relative to the middle of its lower edge, and the size and colour of the puffs. */
 export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, size: number, color: number]>> = {
   wreck: [-44, 74, 52, 0x2b2d34],
   flame: [0, 128, 44, 0xa9a29a],
   campfire: [0, 96, 44, 0xa9a29a],
 };
 
-/** How a light behaves: steady, like a flame, or flickering. */
+/** A `fire` light wavers like a flame. A `faulty` one flickers like a broken lamp. */
 export type LightKind = 'steady' | 'fire' | 'faulty';
 /** Objects that emit light: the centre of the lit ground, relative to the middle of the lower edge, and its radius. */
 export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {

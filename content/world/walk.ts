@@ -7,7 +7,10 @@ const CELL = 20;
 
 export type Polygon = readonly Spot[];
 
-/** Moves an outline to the position of its piece. `flip` is -1 if the piece is mirrored. */
+/**
+ * Returns the outline of an object at the position `at`, or null if it has none. `flip` is -1 if the object is
+ * mirrored.
+ */
 export const outlineAt = (outline: Outline | undefined, at: Spot, flip = 1): Polygon | null =>
   outline?.arrPoint?.length
     ? outline.arrPoint.map((p) => ({
@@ -98,8 +101,8 @@ export class WalkableArea {
   }
 
   /**
-   * Whether there is a path from the start to this point or an adjacent cell. With `near`, the path may end at this
-   * distance from the point.
+   * Whether a path leads from the start to this point's cell or an adjacent one. `near` increases this tolerance, in
+   * pixels.
    */
   isReachable(p: Spot, near = 0): boolean {
     if (!this.inside(p)) return false;

@@ -1,12 +1,12 @@
 /**
- * The bosses of the chapters and of the trials. Chapter bosses mostly use attacks that players know from the chapter.
- * All damage values are multiples of half a common zombie's hit.
+ * The bosses of the chapters and of the trials. Chapter bosses mostly use attacks that players know from the chapter. A
+ * `damage` of 1 is half the damage of a common zombie's hit.
  */
 import { CHAPTER_DAYS } from '../curve';
 import { bite } from './cast';
 import type { Attack, Zombie } from './monsters';
 
-/** `seconds` is the time for which the boss withstands continuous fire. */
+/** `seconds` is how long the boss withstands continuous fire. */
 type Boss = Omit<Zombie, 'quality' | 'loot' | 'chapter' | 'endurance'> & { seconds: number };
 
 const slam = (damage: number, interval: number, range = 190): Attack => ({
@@ -42,7 +42,7 @@ const CHAPTER_BOSSES: Boss[] = [
     seconds: 26,
     speed: 1.1,
     attacks: [bite(1.3, 2, 90), { kind: 'bomb', damage: 0.9, range: 420, interval: 3 }],
-    // Her chalk stuns. Its target area is visible.
+    // Her chalk stuns, but players can see where it is going to land.
     ability: ['stun', 0.7, 1],
     shot: { picture: 'monBullet_2', impactEffects: [3], spins: true },
     scale: 1.5,

@@ -1,4 +1,4 @@
-/** The rows of the zombie cards, with their values by level. */
+/** The table of zombie cards, with their bonuses at each level. */
 import { heroAttack, heroDefence, heroHealth } from '../curve';
 import { CARDS, type Card, type CarriedStat } from './deck';
 
@@ -15,15 +15,15 @@ export interface CardRow {
   getAdd: string;
   /** Bonus while the card is carried: the stat, and its values by level. */
   selfAdd: [CarriedStat, number[]];
-  /** The skills of the card with the level that unlocks each. Only the last unlocked skill is active. */
+  /** The card's skills, each with the level that unlocks it. Only the last unlocked skill is active. */
   skill: [number, string][];
-  /** Numbers of card shards and of DNA for each upgrade. */
+  /** Shards and DNA needed for each upgrade. */
   upLevelDt: [number[], number[]];
 }
 
 /**
- * For cards of each quality: the day on which players usually own one, the maximum level, and the levels that unlock
- * and improve the skill.
+ * By card quality: the day by which players usually own such a card, the maximum level, and the levels that unlock and
+ * improve the skill.
  */
 export const CARD_DAY = [10, 25, 45, 130, 300];
 const MAX_LEVEL = [10, 15, 20, 25, 30];
@@ -35,13 +35,16 @@ const UNLOCK = [
   [5, 15, 30],
 ];
 /**
- * Factors for the price of an upgrade in shards and DNA, by quality. They are multiplied by the card's level. A
- * duplicate card gives 10, 15, 25, 45 or 50 shards.
+ * Shards and DNA needed for the first upgrade, by quality. The upgrade from level n costs n times as much. A duplicate
+ * card gives 10, 15, 25, 45 or 50 shards.
  */
 const SHARDS = [3, 4, 5, 7, 9];
 const DNA = [15, 21, 30, 39, 48];
 
-/** Bonuses at level 1, by quality. They triple up to the maximum level. All other stats follow the curve. */
+/**
+ * Bonuses at level 1, by quality. At the maximum level, they are three times as high. All other bonuses are based on
+ * the baseline player's stats.
+ */
 const VALUE_BY_QUALITY: Partial<Record<CarriedStat, number[]>> = {
   mAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
   lrAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
@@ -51,7 +54,7 @@ const VALUE_BY_QUALITY: Partial<Record<CarriedStat, number[]>> = {
   dodge: [0.4, 0.6, 0.9, 1.2, 1.6],
   critDamage: [0.02, 0.03, 0.04, 0.06, 0.08],
 };
-/** The fraction of the baseline player's stats that a card provides, based on its `CARD_DAY`. */
+/** The flat bonuses of a card are this fraction of the baseline player's stats on the card's `CARD_DAY`. */
 const WEIGHT = 0.025;
 const curve = { mAtk: heroAttack, lrAtk: heroAttack, hp: heroHealth, def: heroDefence };
 type FlatStat = keyof typeof curve;
@@ -77,7 +80,7 @@ function row(card: Card, id: number): CardRow {
     info,
     icon: id,
     quality,
-    // Rare cards come first, then lower ids.
+    // Cards are sorted by quality, best first, then by id.
     sort: (4 - quality) * 100 + id,
     getAdd: `${ownedStat}_${roundNicely(WEIGHT * curve[ownedStat](CARD_DAY[quality]))}`,
     selfAdd: [carriedStat, byLevel(carriedStat, quality)],

@@ -1,7 +1,7 @@
 /**
- * The people of the city, after. Each chapter introduces a new behaviour that the player has to learn, and stronger
- * relatives of earlier zombies. Many zombies also appear long before their chapter. If their stats would be too strong
- * there, `day` bases these on an earlier day.
+ * All zombies except bosses: the former people of the city. Each chapter introduces a new behaviour that the player has
+ * to learn, and stronger relatives of earlier zombies. Many zombies also appear long before their chapter. If they
+ * would be too strong that early, `day` bases their stats on an earlier day.
  */
 import type { Attack, Zombie } from './monsters';
 
@@ -13,7 +13,6 @@ export const bite = (damage = 1, interval = 1.5, range = 70): Attack => ({
   sound: 'blunt',
 });
 
-/** All zombies except bosses, including elites. */
 export const NON_BOSSES: Record<number, Zombie> = {
   // 1 · the old street: slow, slower, fast, and something flies.
   1: {
@@ -47,7 +46,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_1', impactEffects: [3], spins: true },
     loot: 'food',
   },
-  // Comes last in the nights of the first chapter, with loot from the bins on his way.
+  // The last zombie to arrive on each night of the first chapter. He brings loot from the bins on his way.
   56: {
     name: '捡瓶子的阿公',
     chapter: 1,
@@ -58,7 +57,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.1,
     loot: 'treasure',
   },
-  // Comes last in all later nights, with a bag of loot. Slow, and hard to stop.
+  // The last zombie to arrive on every later night, with a bag of loot. Slow, and hard to stop.
   60: {
     name: '收废品大叔',
     chapter: 2,
@@ -92,7 +91,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     dodge: 22,
     loot: 'material',
   },
-  // 3 · the school: do not stand next to the canteen.
+  // 3 · the school: do not stand next to the cook.
   7: {
     name: '食堂大叔',
     chapter: 3,
@@ -230,7 +229,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.05,
     loot: 'bullets',
   },
-  // 10 · the ring road: the ground burns on.
+  // 10 · the ring road: the ground keeps burning.
   18: {
     name: '加油站老李',
     chapter: 10,
@@ -465,8 +464,8 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_14', impactEffects: [9, 5], spins: true },
     loot: 'bandage',
   },
-  // More zombies of the second to the fourth chapter. Each reverses the behaviour of an earlier one.
-  // The butcher's dog heals by biting: keep it away, or it never dies.
+  // More zombies of chapters 2 to 4.
+  // The butcher's dog heals by biting, so players have to keep it away.
   36: {
     name: '肉铺大黄',
     chapter: 2,
@@ -480,7 +479,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 500,
     loot: 'food',
   },
-  // An umbrella stops most bullets, but no blade.
+  // The umbrella stops most bullets, but no blades.
   37: {
     name: '撑伞的家长',
     chapter: 3,
@@ -491,7 +490,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     ability: ['block', 0.6],
     loot: 'material',
   },
-  // Runs, and explodes on arrival: shoot him in time, or not at all.
+  // Runs up to the party and explodes, so players have to shoot him in time.
   38: {
     name: '送气师傅',
     chapter: 3,
@@ -503,7 +502,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 520,
     loot: 'fuel',
   },
-  // Once it has noticed someone, it charges at once, and then needs a moment.
+  // Charges as soon as it notices someone, but pauses after each attack.
   39: {
     name: '下山的野猪',
     chapter: 4,
@@ -516,7 +515,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.15,
     loot: 'food',
   },
-  // His flash hardly hurts. Standing still does.
+  // His flash does little damage, but usually stuns.
   40: {
     name: '老法师',
     chapter: 4,
@@ -529,7 +528,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_26' },
     loot: 'material',
   },
-  // Alone she is harmless. She is never alone.
+  // Nearly harmless on her own, but she calls her dogs.
   41: {
     name: '遛狗大姐',
     chapter: 4,
@@ -540,7 +539,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     ability: ['call', 15, 3],
     loot: 'food',
   },
-  // A slow curtain of slips, always with a gap.
+  // Throws a slow fan of appointment slips, with gaps to step through.
   42: {
     name: '号贩子',
     chapter: 4,
@@ -552,7 +551,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_27', spins: true },
     loot: 'material',
   },
-  // Hardly moves, and needn't: the player has to approach him.
+  // Hardly moves, but throws so far that the player has to approach him.
   43: {
     name: '吊瓶大爷',
     chapter: 4,
@@ -565,7 +564,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_28', impactEffects: [16], spins: true },
     loot: 'bandage',
   },
-  // Small, hard to hit, and its bite hurts.
+  // Small and hard to hit, and its bite can stun.
   44: {
     name: '看门的大鹅',
     chapter: 4,
@@ -578,8 +577,8 @@ export const NON_BOSSES: Record<number, Zombie> = {
     dodge: 25,
     loot: 'food',
   },
-  // More zombies of the sixth to the eighth chapter, at the port, in the mall and in the village.
-  // Dangerous both near and far.
+  // More zombies of chapters 6 to 8: port, mall and village.
+  // Dangerous both up close and from a distance.
   45: {
     name: '装卸工大力',
     chapter: 6,
@@ -595,7 +594,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_29', impactEffects: [17], spins: true },
     loot: 'material',
   },
-  // He is slow and does little damage. His gulls don't.
+  // He is slow and does little damage, but he calls gulls.
   46: {
     name: '喂海鸥的大爷',
     chapter: 6,
@@ -607,7 +606,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 520,
     loot: 'food',
   },
-  // Each bite heals it completely: shoot it on its way.
+  // Most of its bites heal it, so players should shoot it before it reaches them.
   47: {
     name: '抢食的海鸥',
     chapter: 6,
@@ -621,7 +620,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 520,
     loot: 'food',
   },
-  // Nearly every second hit stuns for a second, so it needn't be hard.
+  // Nearly every second hit stuns for about a second, so the damage is low.
   48: {
     name: '电焊工',
     chapter: 6,
@@ -633,7 +632,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     def: 120,
     loot: 'material',
   },
-  // Doesn't see far and hardly walks, but hits very hard.
+  // Hardly walks and doesn't see far, but sprints as soon as it notices someone.
   49: {
     name: '橱窗模特',
     chapter: 7,
@@ -657,7 +656,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_15' },
     loot: 'bullets',
   },
-  // The only fast one who stops bullets: nearly every second.
+  // The only fast zombie that blocks bullets. She stops nearly half of them.
   51: {
     name: '抢购大姐',
     chapter: 7,
@@ -683,7 +682,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_30', spins: true },
     loot: 'food',
   },
-  // Small, but nearly every second peck does half as much damage again.
+  // Small, but nearly every second peck is a critical hit.
   53: {
     name: '常胜斗鸡',
     chapter: 8,

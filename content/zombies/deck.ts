@@ -1,16 +1,19 @@
 /** The zombie cards with their pictures, texts, stats and skills. */
 
-/** Stats ending in B, `crit` and `dodge` are percentages. `critDamage` is a fraction: 0.02 is 2 %. */
+/** Stats ending in B, `crit` and `dodge` are percentages. `critDamage` is a fraction: 0.02 is 2%. */
 export type CarriedStat =
   'mAtk' | 'lrAtk' | 'def' | 'hp' | 'mAtkB' | 'lrAtkB' | 'defB' | 'hpB' | 'crit' | 'critDamage' | 'dodge';
 
 export interface Card {
-  /** Id of the zombie on the picture. */
+  /** Id of the zombie in the picture. */
   zombie: number;
   name: string;
   info: string;
   quality: 0 | 1 | 2 | 3 | 4;
-  /** The stat that the card raises if the player owns it. While the card is carried, it also raises `carriedStat`. */
+  /**
+   * The stat that the card raises as long as the player owns it. While the card is carried, it also raises
+   * `carriedStat`.
+   */
   ownedStat: 'mAtk' | 'lrAtk' | 'def' | 'hp';
   carriedStat: CarriedStat;
   /** Returns the card's skill. `skillLevel` rises at two or three of the card's levels (`UNLOCK` in cards.ts). */
@@ -18,7 +21,7 @@ export interface Card {
 }
 
 /**
- * Creates a skill in the format "id_sB_sG". `sB` is usually a chance and grows with the skill's level. `sG` only grows
+ * Creates a skill in the format "id_sB_sG". `sB` is usually a chance and grows with the skill's level. `sG` grows only
  * if `fixed` is false. For the effect of each id, see `SKILLS` (src/center/gameTool/skillTable.ts).
  */
 const skill =

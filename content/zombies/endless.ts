@@ -6,9 +6,9 @@ export interface EndlessSkillRow {
   type: 0 | 1;
   /** Price in food. */
   cost: number;
-  /** Bonus of each purchase: a percentage, or a factor for critical damage and healing. */
+  /** Bonus per purchase: a fraction for critical damage and healing, and a percentage for everything else. */
   pNum: number;
-  /** Additional pieces of gear per purchase, for each reward of random gear. */
+  /** How many pieces of gear each purchase adds to every random gear reward. */
   fNum: number;
   desc: string;
   /** Maximum number of purchases. */

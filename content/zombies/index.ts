@@ -8,14 +8,15 @@ import { CARDS } from './deck';
 import { endlessSkills } from './endless';
 import { ATTACK_KINDS, monsterRow, type MonsterRow } from './monsters';
 
-/** All zombies by id. */
 export const ZOMBIES = { ...NON_BOSSES, ...BOSSES };
 
 export const zombieRows: Record<number, MonsterRow> = Object.fromEntries(
   Object.entries(ZOMBIES).map(([id, z]) => [id, monsterRow(z)]),
 );
 
-/** Numbers of the effects that burst once, stay on the ground for a while, or surround a zombie. */
+/**
+ * Numbers of the effects (`skillEffect_…`) that can be used for impacts, for burning or slowing ground, and for auras.
+ */
 const BURST_EFFECTS = [3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24];
 const AREA_EFFECTS = [1, 2, 4, 5, 8, 13, 15];
 const AURA_EFFECTS = [6, 7, 11, ...AREA_EFFECTS];

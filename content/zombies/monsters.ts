@@ -1,6 +1,6 @@
 /**
- * Converts the zombies of `cast.ts` and `bosses.ts` to rows of the monster table. The stats of each zombie follow the
- * curve on its day.
+ * Turns the zombies in `cast.ts` and `bosses.ts` into rows of the monster table. Each zombie's stats are derived from
+ * the difficulty curve on its day.
  */
 import {
   CHAPTER_DAYS,
@@ -26,33 +26,31 @@ export interface MonsterRow {
   dodge: number;
   critDamage: number;
   /**
-   * Growth of health, damage and loot per level, as a fraction of their initial value. The other three numbers are
-   * added to defence, crit and dodge above each of the levels 1000, 1500 and 2000.
+   * The first number is the growth of health, damage and loot per level, as a multiple of their initial value. The
+   * other three are added to defence, crit and dodge once for each of the levels 1000, 1500 and 2000 that the zombie
+   * exceeds.
    */
   upLevelDtParam: [number, number, number, number];
   speed: number;
   scale: number;
-  /** Distance in pixels that is added to the range of attacks on this zombie. Only large zombies have it. */
+  /** Extra range, in pixels, for attacks on this zombie. Only large zombies have it. */
   hitRange?: number;
   moveRange: number;
   followRange: number;
   /** Attacks in the format "kind_damage_range_interval_sound". */
   atkType: string[];
   /**
-   * Currently unused. Fractions of the attack range in the format [min, max, min, max]: first for bites, then for other
-   * attacks.
+   * How close the zombie gets before it attacks, as fractions of the attack's range: [min, max] for bites, followed by
+   * [min, max] for other attacks. No zombie uses this at present.
    */
   atkRandomRange?: number[];
-  /**
-   * The zombie's special ability. `powerNum` contains its parameters. Both are explained in
-   * `src/configs/zombieAbilities.ts`.
-   */
+  /** The zombie's special ability and its parameters (`powerNum`), explained in `src/configs/zombieAbilities.ts`. */
   powerType: number;
   powerNum: number[];
   bulletName?: string;
   /**
-   * Numbers of the effects (`skillEffect_…`) for a shot: at its impact, then on the ground if it keeps burning or
-   * slowing units.
+   * Numbers of the shot's effects (`skillEffect_…`): the one at the impact, then the one on the ground if the shot
+   * keeps burning or slowing units there.
    */
   bulletEffect?: number[];
   /** 2 if the shot spins. */
@@ -95,39 +93,42 @@ export interface Attack {
 export interface Zombie {
   name: string;
   chapter: number;
-  /** The stats are based on the baseline player of this day. The default is the middle of the chapter. */
+  /** The stats are balanced against the baseline player of this day. The default is the middle of the chapter. */
   day?: number;
   quality: 1 | 2 | 3;
   /**
-   * The amount of fire that the zombie withstands. An average common zombie has 1. For bosses, the value is in seconds.
+   * How much gunfire the zombie withstands: in seconds for bosses, and relative to an average common zombie for all
+   * others.
    */
   endurance: number;
   /** Speed in pixels per 1/60 s. The hero's speed is 2.4. */
   speed: number;
-  /** Whether days and nights treat the zombie as fast. Changing this value changes the zombies of many days. */
+  /**
+   * Whether the zombie counts as fast when a day's zombies are chosen. Changing this changes the zombies of many days.
+   */
   isFast?: true;
   attacks: Attack[];
-  /** The special ability with its parameters. The damage of auras is a multiple of an ordinary hit, too. */
+  /** The special ability and its parameters. The damage of auras is also a multiple of an ordinary hit. */
   ability?: [ZombieAbilityName, ...number[]];
   def?: number;
   crit?: number;
   dodge?: number;
   scale?: number;
   sight?: number;
-  /** Distance in pixels that is added to the range of attacks on this zombie. Only large zombies have it. */
+  /** Extra range, in pixels, for attacks on this zombie. Only large zombies have it. */
   hitRange?: number;
   /**
-   * `impactEffects` contains the effect at the impact, then the effect on the ground. If there is only one effect,
-   * shots that affect the ground use it there.
+   * `impactEffects` contains the effect at the impact, then the effect on the ground. If there is only one, shots that
+   * burn or slow use it for the ground.
    */
   shot?: { picture: string; impactEffects?: number[]; spins?: boolean };
-  /** Loot that the zombie drops besides gold. */
+  /** What the zombie drops besides gold. */
   loot: Loot;
 }
 
 /** Shots per second that hit a boss. The party also has to run from him, so it can't shoot all the time. */
 const SHOTS_PER_SECOND = 9;
-/** Number of zombies that share a day's gold. */
+/** Number of zombies among which a day's gold is divided. */
 const ZOMBIES_PER_DAY = 32;
 
 const middleDay = (chapter: number): number =>
@@ -135,34 +136,36 @@ const middleDay = (chapter: number): number =>
 const balanceDay = (z: Zombie): number => z.day ?? middleDay(z.chapter);
 
 /**
- * The fraction of their initial value by which stats grow per level. Stats fit the curve if the level equals the
- * zombie's day, but most levels are higher (`zombieLevel`). In the first chapter, players are weaker than the curve.
- * The stats of its zombies start lower and grow faster.
+ * How much stats grow per level, as a multiple of their initial value. Stats match the curve if the level equals the
+ * zombie's day, but most levels are higher (`zombieLevel`). Players are weaker than the curve in the first chapter, so
+ * the stats of its zombies start lower and grow faster.
  */
 const growthPerLevel = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
 const growthByDay = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
 
 /**
- * Distance in pixels from which a zombie notices people. It is shorter in the first chapter and for zombies that shoot,
- * so that players can kill these one by one. Other zombies notice players from the opposite end of the screen.
+ * Distance in pixels from which a zombie notices people. Most zombies notice them from the opposite end of the screen.
+ * Zombies that shoot and those of the first chapter don't see as far, unless they are bosses. So players can pick them
+ * off one by one.
  */
 const sightOf = ({ sight, quality, chapter, attacks: [first] }: Zombie): number =>
   sight ?? (quality === 3 || (chapter > 1 && first.kind !== 'shot') ? 520 : 420);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
-/** Factors for hits by quality. Elites and bosses have stronger attacks, so their hits are reduced. */
+/** Factors for the damage of an ordinary hit, by quality. They offset the stronger attacks of elites and bosses. */
 const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
 
 /**
  * Factors for all damage in the first three chapters. The first days are easy. After that, players are stronger than
- * the curve, so damage is higher. In later chapters the factor falls, because zombie levels rise faster than the days.
+ * the curve, so zombies hit harder. In later chapters, the factor falls because zombie levels rise faster than the
+ * days.
  */
 const DAMAGE_BY_CHAPTER = [0.41, 1.6, 1.8];
 const damageFactor = (z: Zombie): number =>
   DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 3.1 * Math.exp(-balanceDay(z) / 130);
 
-/** Damage of an ordinary hit on the zombie's day. It depends on the zombie's quality. */
+/** Damage of an ordinary hit by this zombie on its day. */
 const hitDamage = (z: Zombie): number => {
   const day = balanceDay(z);
   return (
@@ -183,13 +186,13 @@ const LOOT = {
 } as const satisfies Record<string, readonly [number, number, number]>;
 export type Loot = keyof typeof LOOT | 'boss' | 'treasure';
 
-/** Factor for the gold that zombies drop on a day, including nights. */
+/** How much gold zombies drop during a day and the following night, as a multiple of the planned amount (`goldOf`). */
 export const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
 
 function drops(z: Zombie): string[] {
   const day = balanceDay(z);
   const goldShare = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
-  // The base is rounded up, because amounts are rounded down after growing.
+  // The base is rounded up because the game rounds amounts down after applying the growth.
   const drop = (id: number, chance: number, amount: number, onDay: number): string =>
     `${id}_${chance}_${Math.ceil((amount / growthByDay(z, onDay)) * 10000 - 1e-6) / 10000}`;
   if (z.loot === 'boss') {

@@ -15,7 +15,7 @@ const { gameMode, mapType, uiWindowType } = enums;
 
 const ZOMBIE_IDS = [1, 2, 3, 6, 9, 12, 15, 18, 19, 21];
 const MAX_ZOMBIES = 45;
-/** This health is so low that zombies die as fast as new ones spawn. */
+/** Low enough that zombies die as fast as new ones spawn. */
 const ZOMBIE_HEALTH = 60;
 /** Number of layout passes between two new zombies. Each frame has two passes. */
 const SPAWN_INTERVAL = 12;

@@ -2,11 +2,11 @@ import type { Page } from 'playwright-core';
 import { openGamePage } from '../lib/game-page';
 import { VALUES_PER_QUAD, type RecordedFrames } from './recorded-frames';
 
-/** Number of measured frames, and number of recorded frames that PixiJS draws for comparison. */
+/** Number of frames in each measurement. PixiJS repeats the recorded frames until it has drawn this many. */
 export const FRAMES = 168;
 const RECORDED_FRAMES = 40;
 
-/** The script time doesn't depend on the screen size, but a small screen is faster to draw without a graphics card. */
+/** The script time doesn't depend on the screen size, but a small screen is faster to draw without a GPU. */
 export const SCREEN = { width: 360, height: 640 };
 
 /** Code that runs in the page. Sets up a crowded street with shots, fires and pets, where no unit dies. */
@@ -87,7 +87,9 @@ export const ENDLESS = `
   await game.runFrames(300);
 `;
 
-/** Code that runs in the page. Sets up a duel of twelve immortal heroes with guns, pets and two skills each. */
+/**
+ * Code that runs in the page. Sets up a duel of twelve immortal heroes, each with a gun and two skills, and their pets.
+ */
 export const DUEL = `
   const { gd } = game;
   const { showDuel } = await import('/scripts/lib/shots/duel.ts');
@@ -129,7 +131,6 @@ export async function scriptTime(page: Page, run: () => Promise<unknown>): Promi
   return time;
 }
 
-/** Average number of quads per frame. */
 export const quadsPerFrame = ({ frames }: RecordedFrames): number =>
   frames.reduce((sum, frame) => sum + frame.length / VALUES_PER_QUAD, 0) / frames.length;
 

@@ -2,8 +2,8 @@ import { GD } from '../../src/center/GD';
 import { newHero } from '../../src/center/record';
 
 /**
- * Writes the save of a player who owns everything, in steps. Returns the size of the save, and the duration of the
- * longest step in milliseconds.
+ * Writes a large late-game save several times, each time in steps. Returns the size of the save, and the duration of
+ * the longest step in milliseconds.
  */
 export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   const gd = GD.instance;
@@ -12,7 +12,7 @@ export async function writeLateSave(): Promise<{ cost: number; size: number }> {
     Object.fromEntries(Array.from({ length: count }, (_, n) => [n + 1, make(n + 1)]));
 
   netData.friendInfo = fill(40, (n) => newHero(n, 100, 54321.5, 3));
-  // All crystals are on boards. Sixteen boards are full.
+  // All crystals are equipped, up to eight per hero.
   netData.crystalDt = fill(130, (id) => ({
     quality: 4,
     id,

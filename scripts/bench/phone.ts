@@ -3,7 +3,7 @@ import { PHONE_SLOWDOWN } from './trace';
 
 declare global {
   interface Window {
-    /** Number of textures on the graphics card, and their total size in bytes. */
+    /** Number of textures on the GPU, and their total size in bytes. */
     textureCount: number;
     textureBytes(): number;
     /** The highest value of `textureBytes` so far. */
@@ -16,8 +16,8 @@ export const GPU_ARGS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
 export const SCREEN = { width: 360, height: 640 };
 
 /**
- * Opens an empty page for measurements. Nothing is drawn, and the clock runs faster. A cheap phone is `slowdown` times
- * slower than this page. If `slowdown` is below `PHONE_SLOWDOWN`, the page is throttled to make up the difference.
+ * Opens an empty page for measurements, in which nothing is drawn. `slowdown` is the factor that converts the measured
+ * times to those of a cheap phone. If it is below `PHONE_SLOWDOWN`, the page is throttled to make up the difference.
  */
 export async function openMeasuringPage(context: BrowserContext, slowdown = PHONE_SLOWDOWN): Promise<Page> {
   const page = await context.newPage();
@@ -27,7 +27,7 @@ export async function openMeasuringPage(context: BrowserContext, slowdown = PHON
   }
   page.on('pageerror', (error) => console.error(error.stack));
   await page.addInitScript((times) => {
-    // Disable drawing. Without a graphics card, it would occupy all processors.
+    // Disable drawing. Without a GPU, it would occupy all processors.
     for (const { prototype } of [WebGLRenderingContext, WebGL2RenderingContext]) {
       prototype.drawElements = prototype.generateMipmap = () => {};
     }

@@ -4,7 +4,7 @@ import { Renderer } from '../../src/engine/render/renderer';
 import { VERTEX_WORDS } from '../../src/engine/render/batcher';
 import type { Texture } from '../../src/engine/render/texture';
 
-/** The quads of several frames. Another renderer can draw them for comparison. */
+/** The quads of several frames, which another renderer can draw for comparison. */
 export interface RecordedFrames {
   /** One array per frame. It contains x, y, rotation, width, height, opacity and texture number of each quad. */
   frames: number[][];

@@ -111,7 +111,7 @@ async function scrollAll(names: UiName[]): Promise<string[]> {
     const [list] = listsIn(node).sort((a, b) => b.maxOffset - a.maxOffset);
     if (list) {
       const distance = Math.min(300, (list.horizontal ? list.view.width : list.view.height) * 0.8);
-      // Measure the same number of frames without scrolling, for comparison.
+      // Measure some frames without scrolling first, for comparison.
       performance.mark(`still ${name}`);
       await game.runFrames(120);
       performance.mark(`scroll ${name}`);

@@ -19,7 +19,10 @@ const names = given.length
       .map((path) => basename(path, '.ts'))
       .filter((name) => /^(ui|layer)_/.test(name) && !SKIPPED.test(name));
 const FRAME = 1000 / 60;
-/** Tasks above these durations, in milliseconds, are noticeable while a list scrolls and while a screen opens. */
+/**
+ * In milliseconds. Players notice tasks longer than `LONG_TASK` while a list scrolls, and tasks longer than
+ * `NOTICEABLE_TASK` while a screen opens.
+ */
 const LONG_TASK = 16;
 const NOTICEABLE_TASK = 50;
 

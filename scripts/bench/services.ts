@@ -53,7 +53,7 @@ function startOnOneCore(command: string[], env: NodeJS.ProcessEnv = {}): ChildPr
   return child;
 }
 
-/** With this number of pieces of gear, a save is as long as after 261 days of play. */
+/** With this much gear, a save is as large as after 261 days of play. */
 const PIECES = 1600;
 // The save that players upload. Only its timestamp changes.
 const weaponBag = Object.fromEntries(Array.from({ length: PIECES }, (_, id) => [id, { id, type: 42, level: 180 }]));

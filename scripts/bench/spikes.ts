@@ -9,7 +9,7 @@ import { startTrace, type Task } from './trace';
 
 const seconds = Number(process.argv[2] ?? 20);
 const ROUNDS = 3;
-/** Frames that take longer than this are listed. In milliseconds. */
+/** Frames that take longer than this are listed, in milliseconds. */
 const LONG_FRAME = 16;
 
 /** Runs a fight and returns the main thread's task in each frame. */

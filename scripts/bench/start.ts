@@ -1,10 +1,10 @@
 /**
  * `npx tsx scripts/bench/start.ts`: starts the built game as a new player on a phone's network and plays up to the
- * first street, then starts it again with the phone's cache. For each step, it prints the loaded files and how long a
- * cheap phone was busy. Options: `--line 3g` uses a slower network. `--slow` throttles the page itself. `--sharp` uses
- * a screen 1080 pixels wide. `--small` simulates a phone with 2 GB of memory. `--panel` stops at the start panel.
- * `--files` lists every file. `--tasks 5` lists the five longest tasks of each step. `--dist FOLDER` measures another
- * build.
+ * first street, then starts it again with the phone's cache. For each step, it prints the number and size of the loaded
+ * files, and how long a cheap phone was busy. Options: `--line 3g` uses a slower network. `--slow` slows the page down
+ * to the speed of a cheap phone, instead of converting the times. `--sharp` uses a screen 1080 pixels wide. `--small`
+ * simulates a phone with 2 GB of memory. `--panel` stops at the start panel. `--files` lists every file. `--tasks 5`
+ * lists the five longest tasks of each step. `--dist FOLDER` measures another build.
  */
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
 import { chromium, type Page } from 'playwright-core';
@@ -20,12 +20,12 @@ import { PHONE_SLOWDOWN, startTrace } from './trace';
 declare const androidSDK: { getInstance(): { gd: GD } };
 declare global {
   interface Window {
-    /** All characters that the game has drawn to a canvas. It draws them one by one. */
+    /** All text characters that the game has drawn to a canvas. It draws text one character at a time. */
     drawnLetters: Set<string>;
   }
 }
 
-/** Speed in bytes per second, and latency in milliseconds in each direction. */
+/** Bandwidth in bytes per second, and latency in milliseconds in each direction. */
 const NETWORKS = { '4g': { speed: 9e6 / 8, latency: 85 }, '3g': { speed: 1.6e6 / 8, latency: 150 } };
 const TIMEOUT = 120_000;
 /** Time that a player needs to read a screen, in milliseconds. */
@@ -36,7 +36,7 @@ const option = (name: string, fallback: string): string => {
   const at = args.indexOf(`--${name}`);
   return at < 0 ? fallback : args[at + 1];
 };
-/** How many times slower a cheap phone is than the measured page. */
+/** Factor that converts the measured times to those of a cheap phone. */
 const slowdown = args.includes('--slow') ? 1 : PHONE_SLOWDOWN;
 const network = NETWORKS[option('line', '4g') as keyof typeof NETWORKS];
 
@@ -48,7 +48,7 @@ interface LoadedFile {
 }
 let files: LoadedFile[] = [];
 
-/** A connection of the phone, with the data that hasn't arrived yet. */
+/** One of the phone's connections, with the data that hasn't arrived yet. */
 interface Connection {
   socket: Socket;
   queue: { due: number; data: Buffer }[];
@@ -56,8 +56,8 @@ interface Connection {
 }
 
 /**
- * Starts a proxy that simulates a phone's network. All connections share its speed. The latency applies in each
- * direction.
+ * Creates a proxy that simulates a phone's network. All connections share the bandwidth, and the latency applies in
+ * each direction.
  */
 function openSlowNetwork(to: number): Server {
   const PACKET = 1400;
@@ -73,7 +73,7 @@ function openSlowNetwork(to: number): Server {
       for (const connection of [...open]) {
         const { socket, queue, file } = connection;
         if (!queue.length || queue[0].due > now || credit <= 0) continue;
-        // Move the connection to the end of the queue, so that all connections take turns.
+        // Move the connection to the end of `open`, so that all connections take turns.
         open.delete(connection);
         open.add(connection);
         const data = queue[0].data.subarray(0, PACKET);
@@ -91,7 +91,7 @@ function openSlowNetwork(to: number): Server {
     const connection: Connection = { socket, queue: [] };
     const server = connect(to);
     open.add(connection);
-    // The first request must also wait until the connection is set up.
+    // The first request also has to wait until the connection is established.
     let wait = 3 * network.latency;
     socket.on('data', (data) => {
       const path = /^[A-Z]+ (\S+) HTTP/.exec(data.toString('latin1'))?.[1];
@@ -134,7 +134,7 @@ await context.addInitScript(() => {
   };
 });
 
-/** Pairs of a screen and the button that a new player taps there. */
+/** The screens on which a new player has to tap something, each with the name of the node to tap. */
 const NEXT_TAPS = [
   ['ui_guide', 'n_finger'],
   ['layer_gachaEffect', 'n_bg'],
@@ -222,7 +222,7 @@ async function measureStart(what: string, isNew: boolean): Promise<void> {
   await page.close();
 
   console.log(`\n${what}`);
-  console.log(`${(textureBytes / 1e6).toFixed(0)} MB of textures on the graphics card at the end`);
+  console.log(`${(textureBytes / 1e6).toFixed(0)} MB of textures on the GPU at the end`);
   if (late) console.log(`characters missing from art/font/first-evening.txt: ${late}`);
   let from = 0;
   let traceFrom = 0;

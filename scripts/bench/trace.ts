@@ -11,10 +11,10 @@ interface TraceEvent {
   ph: string;
   pid: number;
   tid: number;
-  /** Time of the event in microseconds. All times of a trace event use this unit. */
+  /** Start of the event. All times of a trace event are in microseconds. */
   ts: number;
   id?: string;
-  /** Elapsed time and processor time, in microseconds. The processor time excludes other programs. */
+  /** Elapsed time and processor time. Only the processor time is independent of other programs. */
   dur?: number;
   tdur?: number;
   args: {
@@ -35,7 +35,7 @@ export interface Task {
   /** Start of the task, in seconds since the start of the trace. */
   at: number;
   time: number;
-  /** The functions that took most of the time. */
+  /** The functions and browser tasks that took the most time. */
   why: string;
 }
 
@@ -50,7 +50,7 @@ const CALL_DEPTH = 3;
 /**
  * Records the activity of a page's main thread until the returned function is called. Only processor time counts, so
  * other programs don't affect the result. `saveAs` is a file for the complete trace, which the browser's developer
- * tools can open. `slowdown` is how many times slower a phone is than this page.
+ * tools can open. `slowdown` is the factor that converts the measured times to those of a cheap phone.
  */
 export async function startTrace(
   browser: Browser,

@@ -60,7 +60,6 @@ const until = (test: string): Promise<unknown> => page.waitForFunction(test, nul
 const isThere = (name: string): string =>
   `(() => { let n = androidSDK.getInstance().gd.uiRes.node; while (n.parent) n = n.parent; return !!n.findDeep('${name}') })()`;
 
-/** Taps the centre of a node. */
 async function tap(path: string): Promise<void> {
   const spot = await page.evaluate((names) => {
     let node: Node = androidSDK.getInstance().gd.uiRes.node;

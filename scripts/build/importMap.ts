@@ -17,7 +17,7 @@ export const importMap: Plugin = {
     order: 'post',
     handler(_, bundle) {
       const page = bundle['index.html'];
-      // The pages of the benchmarks don't get an import map.
+      // Benchmark pages don't get an import map.
       if (page?.type !== 'asset') return;
       const old = String(page.source);
       this.emitFile({ type: 'asset', fileName: OLD_PAGE, source: old });

@@ -6,7 +6,7 @@ import type { Plugin } from 'vite';
 import { Cache, CACHE, hash } from '../../art/build/cache.ts';
 
 const TEXT_FILE = /\.(html|js|css|json|svg|txt)$/;
-/** Smaller files aren't compressed, because that saves too little. In bytes. */
+/** In bytes. Compressing smaller files would save too little. */
 const MIN_SIZE = 1000;
 
 /**

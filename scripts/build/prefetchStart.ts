@@ -19,8 +19,8 @@ function listFiles(html: string, chunks: Rolldown.OutputChunk[]): PrefetchedFile
   const tablesOf = (folder: string): string[] =>
     Object.keys(json).flatMap((name) => (name.startsWith(folder) ? `assets/async/${json[name]}` : []));
   const inStart = (name: string): string => `assets/start/${name}`;
-  // If the phone stores updates, the game may use those instead of these files. Responses that are never read would
-  // block their connections.
+  // If there is an update server, the phone may already have newer versions of these files. The game would then never
+  // read the prefetched responses, and each of them would keep a connection busy.
   const mayBeNewer = 'manifestUrl' in JSON.parse(process.env.VITE_SETTINGS ?? '{}');
   const lists = ['async', 'resRemote'].map((bundle) => `assets/${bundle}/index.json`);
   return {
@@ -49,7 +49,7 @@ async function buildScript(files: PrefetchedFiles, target: BuildOptions['target'
 
 let target: BuildOptions['target'];
 
-/** Adds a script to the page that requests the first files. Also adds the font's styles. */
+/** Adds a script to the page that requests the first files early, and inlines the font's styles. */
 export const prefetchStart: Plugin = {
   name: 'prefetch-start',
   apply: 'build',
@@ -59,7 +59,7 @@ export const prefetchStart: Plugin = {
   transformIndexHtml: {
     order: 'post',
     handler: async (html, { path, bundle = {} }) => {
-      // The pages of the benchmarks load all code at once.
+      // Benchmark pages load all code at once.
       if (path !== '/index.html') return html;
       const [extra] = /(hub|actions|pieces|hud)-[^"]*js/.exec(html) ?? [];
       if (extra) throw new Error(`the page loads ${extra} at the start, because a file in "core" imports it`);

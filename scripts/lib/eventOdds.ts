@@ -5,13 +5,13 @@ import { weightOf } from '../../src/center/gameTool/random';
 /** Maximum difference between the actual and the expected count, in standard deviations. */
 const MAX_SIGMAS = 5;
 
-/** Counts the drawn rewards and their expected numbers. */
+/** Counts how often each reward is drawn, and how often it should be. */
 class DrawTally {
   private readonly expected = new Map<string, number>();
   private readonly counted = new Map<string, number>();
 
   /**
-   * Call this before each draw. With the probability `ratio`, the reward comes from `pool`. Each text in `pool` ends
+   * Call this before each draw. `ratio` is the probability that the reward comes from `pool`. Each text in `pool` ends
    * with its weight.
    */
   expect(pool: readonly string[], ratio = 1): void {
@@ -33,9 +33,9 @@ class DrawTally {
   }
 }
 
-/** Several lists may contain the same reward. The prefix `which` distinguishes them. */
+/** Prefixes each reward with the list it comes from, because several lists may contain the same reward. */
 const withList = (pool: readonly string[], which: string | number): string[] => pool.map((text) => `${which}:${text}`);
-/** This reward is the key to the next floor of the pots. */
+/** The key to the next floor in the pots event. */
 const KEY = '7_32_1_1';
 
 const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
@@ -58,7 +58,7 @@ const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
     gd.addTurnTableDrawNum(1);
   },
 
-  // Lucky bags
+  // The event with the lucky bags.
   keyDraw(gd, tally, i) {
     gd.netData.openBoxTwoInfo.drawNum = i % 200;
     gd.initDrawEvent('keyDraw');

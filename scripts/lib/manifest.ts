@@ -5,8 +5,8 @@ import { filesOf } from '../../src/engine/bundle-index';
 import { compareVersions, type Manifest } from '../../src/hotupdate/HotUpdate';
 
 /**
- * Describes the tables, pictures and sounds of a built game for its update server. `url` is the folder to which the
- * build is uploaded. The manifest doesn't include code and font, because they load with the page.
+ * Writes the manifest for the update server, which lists the tables, pictures and sounds of a built game. `url` is the
+ * folder to which the build is uploaded. Code and fonts aren't listed, because they load with the page.
  */
 export function writeManifest(build: string, version: string, url: string): Manifest {
   const assets: Manifest['assets'] = {};
@@ -15,7 +15,7 @@ export function writeManifest(build: string, version: string, url: string): Mani
   );
   for (const bundle of bundles) {
     const read = (file: string): Buffer => readFileSync(join(build, 'assets', bundle, file));
-    // Only lists the files of this build, because the folder may also contain files of earlier builds.
+    // Only list the files of this build, because the folder may also contain files of earlier builds.
     for (const file of ['index.json', ...filesOf(bundle, JSON.parse(read('index.json').toString())).sort()]) {
       const bytes = read(file);
       assets[`${bundle}/${file}`] = { md5: createHash('md5').update(bytes).digest('hex'), size: bytes.length };

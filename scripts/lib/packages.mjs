@@ -17,7 +17,7 @@ import { fileURLToPath } from 'node:url';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..', '..');
 const current = join(root, 'node_modules');
-/** The packages of the previous version. With them, you can return to that version without a network connection. */
+/** The packages of the previous version, kept so that you can return to it without a network connection. */
 const previous = join(current, '.previous');
 const next = join(current, '.next');
 /** Temporary folders for the packages while they are swapped. */
@@ -37,8 +37,9 @@ function holds(folder, lock) {
 }
 
 /**
- * Versions up to January 2027 delete and reinstall the packages if the lock file is newer than this list. When you
- * return to such a version without a network connection, that would fail. A date in the far future prevents it.
+ * Versions of the game up to January 2027 delete and reinstall the packages if package-lock.json is newer than the list
+ * of installed packages. Without a network connection, that would fail. The list therefore gets a date in the far
+ * future.
  */
 function keepFromOldVersions() {
   const list = join(current, '.package-lock.json');
@@ -66,7 +67,7 @@ export function updatePackages() {
   try {
     return install();
   } catch (error) {
-    // This happens if the folder isn't writable, for example.
+    // For example, the folder isn't writable.
     return error.message;
   }
 }

@@ -16,7 +16,10 @@ export function installIfNeeded() {
   process.exit(1);
 }
 
-/** Exits when npm exits. If npm is killed, it can't forward the signal, but the parent processes change. */
+/**
+ * Exits when npm exits. If npm is killed, it can't forward the signal, so this watches for a change of the parent
+ * processes.
+ */
 export function exitWhenNpmExits() {
   if (!process.env.npm_lifecycle_event) return;
   const above = () => {

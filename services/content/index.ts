@@ -7,7 +7,7 @@ import { codeFaults } from '../../content/build/codes';
 
 /** Content written by the operator: the latest notice, exchange codes, and words that are forbidden in names. */
 export interface OperatorContent {
-  /** Nobody sees a notice with the id 0. */
+  /** A notice with the id 0 isn't shown. */
   notice: { id: number; lines: string[] };
   /** Exchange codes with their rewards. A reward consists of kind, id and count, for example "7_5_200". */
   codes: Record<string, { note?: string; rewards: string[] }>;
@@ -20,7 +20,7 @@ const isObject = (value: unknown): value is Record<string, unknown> => value ins
 const areTexts = (value: unknown): value is string[] =>
   Array.isArray(value) && value.every((text) => typeof text === 'string');
 
-/** What each part must be, in words and as a check. */
+/** The format of each part: a description for the operator, and a check. */
 const FORMATS = new Map<string, [description: string, isValid: (value: unknown) => boolean]>([
   [
     'notice',
@@ -50,12 +50,12 @@ function parse(text: string): unknown {
   }
 }
 
-/** The valid parts of a file. Never throws: a typing error must not keep players out. */
+/** Returns the valid parts of a file. Never throws, because a typo must not keep players out. */
 export function readContent(file: string, report: Report): Partial<OperatorContent> {
   if (!existsSync(file)) return {};
   let all: unknown;
   try {
-    // Some editors begin a file with an invisible mark.
+    // Some editors add a byte order mark.
     all = parse(readFileSync(file, 'utf8').replace(/^\uFEFF/, ''));
     if (!isObject(all)) throw new Error('it must begin with { and end with }');
   } catch (error) {
@@ -79,7 +79,7 @@ export function readContent(file: string, report: Report): Partial<OperatorConte
 
 export const CONTENT_FILE = fileURLToPath(new URL('operator.json', import.meta.url));
 
-/** The texts that come with the game. */
+/** The content that comes with the game. */
 export const content: OperatorContent = {
   notice: { id: 0, lines: [] },
   codes: {},
@@ -87,7 +87,10 @@ export const content: OperatorContent = {
   ...readContent(CONTENT_FILE, console.error),
 };
 
-/** The operator's own file lies beside the players, where no update changes it. Its parts replace the game's. */
+/**
+ * Returns the content that comes with the game, with parts replaced by the operator's own file. That file is in the
+ * data folder, where updates don't change it.
+ */
 export const operatorContent = (folder: string, report: Report): OperatorContent => ({
   ...content,
   ...readContent(join(folder, 'operator.json'), report),

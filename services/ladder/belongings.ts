@@ -1,6 +1,6 @@
 /**
  * What players typically own on each game day. The numbers were measured with `npm run playtest` and six sorties per
- * date.
+ * calendar day.
  */
 import { QUALITY_DAY } from '../../content/curve';
 import { CHIP_DAY, chipId, CHIPS } from '../../content/gear/chips';

@@ -57,7 +57,7 @@ export const profileOf = (id: number, day: number): PublicProfile => ({
 
 /**
  * Companions, sorted by rarity. Each team has up to three of the rarest ones, even early in the game, because players
- * level those up.
+ * prefer to level them up.
  */
 const COMPANIONS = Object.keys(CAST)
   .map(Number)
@@ -88,7 +88,7 @@ export function botTeam(id: number, day: number): PvpLineup {
   };
 }
 
-/** Ids of some bots. Their average strength is used as the typical strength on a day. */
+/** Ids of the bots whose average strength counts as the typical strength on a day. */
 const SAMPLE = [11, 44, 77];
 /** Strengths are calculated for every `STEP`th day, when they are first needed. */
 const STEP = 4;

@@ -8,7 +8,6 @@ const HOUR = 3_600_000;
 const ZONE = 8 * HOUR;
 export const dayAt = (time: number): number => Math.floor((time + ZONE) / (24 * HOUR));
 
-/** Error codes of the ladders. */
 export const ladderErrors = {
   self: 25,
   seasonNotOpen: 1510,
@@ -26,7 +25,7 @@ export const ladderErrors = {
 } as const;
 const ladderError = (code: number): ApiError => new ApiError(code, '');
 
-/** A fight in the log of one of its two players. */
+/** An entry in a player's log of fights. */
 export interface LogEntry {
   userId: number;
   rank: number;
@@ -47,7 +46,6 @@ interface Fight {
 }
 
 interface Member {
-  /** The public profile: name, portrait, frame, title, skin. */
   face: PublicProfile;
   strength: number;
   /** Strength of the player's previous team. Other players may still see that team or fight against it. */
@@ -119,10 +117,7 @@ export interface Rules {
 const MAX_FIGHTS = 15;
 const MAX_LOG_ENTRIES = 20;
 const LOG_DAYS = 7;
-/**
- * While a player is being attacked, no other player can challenge him. This lasts for at most this time, in
- * milliseconds.
- */
+/** Maximum time in milliseconds for which a player who is being challenged can't be challenged by others. */
 const BUSY_TIME = 5 * 60_000;
 /** Number of fights per hour that the bots and ghosts of a group try to start. */
 const BOT_FIGHTS_PER_HOUR = 16;
@@ -315,7 +310,7 @@ export class Group {
     return fight.id;
   }
 
-  /** Ends a fight. `fightId` is null on ladders whose fights have no ids. */
+  /** Ends a fight. `fightId` is null on the newcomers' ladder, where requests don't contain it. */
   end(id: number, fightId: number | null, isWon: boolean): void {
     const me = this.member(id);
     const { fight } = me;
@@ -453,9 +448,9 @@ export class Group {
   }
 
   /**
-   * Gives each player a ghost, which has his strength of the last round. The ghost replaces the next bot above the
-   * player. The top ranks get no ghosts, and there are none after a season's last round. Returns the ids of the players
-   * with a new ghost.
+   * Gives each player a ghost with the strength that he had at the end of the last round. The ghost replaces the next
+   * bot above the player. The top ranks get no ghosts, and there are none after a season's last round. Returns the ids
+   * of the players with a new ghost.
    */
   createGhosts(): number[] {
     const { members, shadows, seats, rounds } = this.record;

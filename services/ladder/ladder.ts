@@ -17,7 +17,6 @@ const BY_GROUP_KEY = 'ladder = ? AND season = ? AND grade = ? AND number = ?';
 /** A player on a ladder, with his team and his group. His rank is stored in the group. */
 interface Duelist extends GroupKey {
   player: number;
-  /** The public profile. */
   face: PublicProfile;
   /**
    * The team as the player's game sent it, and the team that he had at the end of the last round. His ghost uses the
@@ -195,14 +194,14 @@ export class DuelLadder {
   }
 
   /**
-   * Uploads a player's team. If `isFree` is true, the game has sent it automatically, and it doesn't count towards the
-   * daily limit.
+   * Stores a team that a player's game has uploaded. If `isFree` is true, the upload was automatic and doesn't count
+   * towards the daily limit.
    */
   upload(player: number, profile: PublicProfile, data: string, today: number, isFree = false): void {
     this.requireActiveSeason();
     const existing = this.find(player);
-    // On some ladders, each player only has one season. It shouldn't start on the last day, so the player waits for the
-    // next season.
+    // On ladders with only one season per player, nobody should begin on the last day. New players wait for the next
+    // season.
     const { start, days } = this.season;
     if (!existing && this.rules.isOneSeasonOnly && this.now >= start + (days - 1) * DAY)
       throw new ApiError(ladderErrors.seasonOver, '');

@@ -8,7 +8,7 @@ import { GameTool } from '../../src/center/gameTool/GameTool';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { TableMgr } from '../../src/libs/TableMgr';
 
-/** Calculates strengths with the game's own rules. This way, everything that has an effect in duels counts. */
+/** Calculates strengths with the game's own rules, so that they include everything that has an effect in duels. */
 const gameTool = new GameTool();
 const mgr_table = new TableMgr();
 const tables = [...gearTables, ...heroTables, ...zombieTables, otherTable];
@@ -16,7 +16,7 @@ mgr_table.add([{ name: 'gameCfg', json: Object.fromEntries(tables.map(({ key, ro
 const gd = { gameTool, mgr_table } as GD;
 gameTool.bindGD(gd);
 
-/** Scales all strengths, so that they are comparable with those of stored groups. */
+/** Unit of all strengths. It must not change, because the groups in the database contain strengths in this unit. */
 const UNIT = 3.7;
 
 /** Returns the strength of a team in duels, or 0 if it can't be read. */
@@ -26,8 +26,8 @@ export function strengthOf(data: string | PvpLineup): number {
 }
 
 /**
- * Determines how much strength matters. Results of duels are predictable: a team that is 20 % stronger wins nine out of
- * ten.
+ * Determines how much strength matters. The results of duels are predictable: a team that is 20% stronger wins nine out
+ * of ten.
  */
 const STEEPNESS = 12;
 /** Returns the probability that a team with the strength `one` beats a team with the strength `other`. */

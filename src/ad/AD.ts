@@ -14,7 +14,7 @@ const SHAKE_KEY = 'shakeSwitch';
 
 /*
  * Delays in milliseconds between a payment and the queries for its order. The interval and the two timers share one
- * counter, which ends the interval after the third query. As a result, queries are sent after 0, 3, 5, 6 and 10
+ * counter, which ends the interval when it reaches `ASK_TIMES`. As a result, queries are sent after 0, 3, 5, 6 and 10
  * seconds.
  */
 const ASK_EVERY = 3000;
@@ -104,7 +104,7 @@ export class AD implements Platform {
     return this.channel.isStatusBar();
   }
 
-  // The game stops and resumes the music, except on iPhones, which do this themselves.
+  // While the game is in the background, the music stops. iPhones do this themselves.
 
   private onHide(): void {
     this.gd?.emit('onReturnHide');

@@ -85,7 +85,7 @@ export class androidSDK {
   login(): void {
     this.host?.login();
   }
-  /** Quits the game. A host application may close immediately. The page returns to its cover. */
+  /** Quits the game. A host application may close immediately, while the page returns to its cover. */
   quitGame(): void {
     this.gd?.emit('onReturnHide');
     (this.host ?? this.pageHost).exit();
@@ -137,7 +137,7 @@ export class androidSDK {
   /** Deletes the save of an account that has been deleted. */
   deleteSave(): void {
     const gd = this.gd!;
-    // Prevents the game from saving again.
+    // Prevent the game from saving again.
     gd.isBanGame();
     removeSave(gd.cacheName);
   }
@@ -247,7 +247,7 @@ export class androidSDK {
     }
     this.userInfo = { uid, channelId, token, username };
     if (isRunning) {
-      // The same host account may now belong to another player, if the previous game account has been deleted.
+      // If the previous game account has been deleted, the same host account may now belong to another player.
       const { cacheName } = gd;
       gd.loginFunc = () => {
         gd.loginFunc = null;
@@ -267,7 +267,7 @@ export class androidSDK {
     const gd = this.gd!;
     gd.cacheName = cacheName;
     if (scenes.current === 'game') gd.writeBeforeExit();
-    // Prevents the game from saving again.
+    // Prevent the game from saving again.
     gd.isBanGame();
     app.restart();
   }

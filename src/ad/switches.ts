@@ -7,11 +7,12 @@ type Pair = HeadInfo['daysControl'][number];
 type NumberName = { [K in keyof HeadInfo]: HeadInfo[K] extends number ? K : never }[keyof HeadInfo];
 
 /**
- * Responses with this version are for the store's reviewers. They contain separate values, whose names start with "s_".
+ * Responses with this version are meant for app store reviewers. They carry a separate set of values, prefixed with
+ * "s_".
  */
 const REVIEW = '1.0.0';
 
-/** Third-party ad types and their fixed numbers. Currently unused. */
+/** Ids of the third-party ad types. Currently unused. */
 export const adType = {
   blockAd: 1,
   fullAd: 2,
@@ -46,15 +47,21 @@ const REMOTE_NUMBERS: readonly NumberName[] = [
   'opencharacterday',
 ];
 
-/** Seasons of the spring trial. Only read if the trial is enabled. */
+/** Season number and start time of the spring trial. Only read if the trial is enabled. */
 const SPRING_TRIAL_NUMBERS: readonly NumberName[] = ['NianNumber', 'NianTwoStartTime'];
-/** Seasons of the score ladder. Only read if the ladder is enabled. */
+/** Season number and start time of the score ladder. Only read if the ladder is enabled. */
 const SCORE_LADDER_NUMBERS: readonly NumberName[] = ['rankSeason', 'rankSeasonTime'];
 
-/** Numbers of the current runs and seasons. When one of them changes, the records of the previous run are deleted. */
+/**
+ * These numbers identify the current run of an event or the current season of a ladder. When one of them changes, the
+ * player's progress in the previous run or season is reset.
+ */
 const RUN_NUMBERS: readonly NumberName[] = ['turnTableNum', 'openBlindBoxNum', 'NewcartonTwoNum', 'rankNumber'];
 
-/** Events that have ended. They are hidden once the operator has responded, unless a setting enables them. */
+/**
+ * Switches that hide events that have ended. They apply once the account service has responded, unless a setting
+ * enables the event.
+ */
 const ENDED_EVENTS: Partial<HeadInfo> = {
   qingdTime: 0,
   openBoxStartdTime: 0,
@@ -67,16 +74,16 @@ const ENDED_EVENTS: Partial<HeadInfo> = {
   pvpMode: 2,
 };
 
-/** Converts a number or a text to a number. Returns the default if this isn't possible. */
+/** Converts a number or numeric string to a number. Returns `usual` for anything else. */
 function numberOr(value: unknown, usual: number): number {
   const isGiven = typeof value === 'number' || (typeof value === 'string' && value.trim() !== '');
   return isGiven && Number.isFinite(Number(value)) ? Number(value) : usual;
 }
 
 /**
- * Parses the opening days of features, such as "1_3,2_5". There is one pair per feature. If its first number is 1, the
- * second is a game day. Otherwise the second is counted in days since the first login. Missing or invalid pairs keep
- * their default.
+ * Parses the opening days of features, such as "1_3,2_5", with one pair per feature. If the first number of a pair is
+ * 1, the second is a game day. Otherwise, it counts days since the first login. Missing or invalid pairs keep their
+ * default.
  */
 const readOpeningDays = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['daysControl'] => {
   const pairs = typeof text === 'string' ? text.split(',') : [];
@@ -110,8 +117,8 @@ export class Switches {
   }
 
   /**
-   * Reads the operator's switches from a response of the account service. Returns whether the response contains all
-   * current runs and seasons.
+   * Reads the operator's switches from the account service's response. Returns whether the response contains all of
+   * `RUN_NUMBERS`.
    */
   dealVaxSwitch(answer: Record<string, unknown>): boolean {
     const usual = defaultSwitches();

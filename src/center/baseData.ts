@@ -39,7 +39,7 @@ export class BaseData {
   }
 
   /**
-   * Listens to an event. The callback's `this` is this object. `listener` is only needed to remove the callback later.
+   * Listens for an event. The callback is bound to this object. `listener` is only needed to remove the callback later.
    */
   on<Event extends BusEvent>(
     event: Event,

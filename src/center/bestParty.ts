@@ -4,8 +4,8 @@ import { PARTY_SIZE } from './gameTool/heroRules';
 import { computeHeroStats, statSourcesOf, type StatSources } from './heroBuild';
 
 /**
- * Minimum ratio between the potential of a companion and that of the party member whom the companion replaces. Below
- * it, the replacement isn't worth the levels that the member already has.
+ * A newcomer replaces a party member only if his potential is higher by more than this factor. A smaller advantage
+ * isn't worth losing the levels that the member already has.
  */
 const LOYALTY_BONUS = 1.2;
 
@@ -37,9 +37,9 @@ function sortByPower(uids: readonly number[], powerOf: (uid: number) => number):
 }
 
 /**
- * Returns the party that is worth levelling up. At most one member differs from the player's own party, so that all
- * gold for newcomers is spent on the same companion. Companions are compared by potential, which is their strength if
- * all had the highest level and breakthrough among them.
+ * Returns the party that is worth levelling up. At most one current member is replaced, so that all gold for newcomers
+ * is spent on the same companion. Companions are compared by potential: the strength they would have if all were raised
+ * to the highest level and breakthrough among them.
  */
 export function bestCompanions(gd: GD): number[] {
   const uids = companions(gd);
@@ -58,8 +58,8 @@ export function bestCompanions(gd: GD): number[] {
 }
 
 /**
- * Returns the party for the next sortie. Free positions are filled. A newcomer among the best companions replaces a
- * member as soon as the newcomer is stronger. Fallen members keep their position.
+ * Returns the party for the next sortie. Free positions are filled. If there are none, a newcomer from `best` replaces
+ * a member who isn't in `best`, as soon as the newcomer is stronger. Fallen members still count as members.
  */
 export function recommendedParty(gd: GD, best = bestCompanions(gd)): number[] {
   const party = partyWithFallen(gd).slice(0, PARTY_SIZE);

@@ -18,11 +18,11 @@ interface Obstacle {
 /** Half the width of the path that a shot needs. */
 const SHOT_HALF_WIDTH = 10;
 /**
- * Half the width of the path that must be free between two units. If a hero's back is against a wall, the hero's body
- * point is 8 units above the wall. This value leaves room to shoot along the wall.
+ * Half the width of the path that must be free between two units for them to hit each other. It must be less than 8,
+ * because the body point of a hero with his back against a wall is only 8 pixels away from the wall.
  */
 const UNIT_HALF_WIDTH = 7;
-/** Units that are closer than this touch each other. They can fight even around a corner. */
+/** Units closer than this are touching and can fight even around a corner. */
 const TOUCH_DISTANCE = 48;
 
 const { camp, outMap, room } = enums.mapType;

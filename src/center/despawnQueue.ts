@@ -7,7 +7,7 @@ export class DespawnQueue {
 
   constructor(
     private readonly put: (node: Node) => void,
-    /** Milliseconds between the removal of two nodes. */
+    /** Milliseconds between two removals. */
     private readonly interval: number,
   ) {}
 

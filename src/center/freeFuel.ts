@@ -23,7 +23,7 @@ const PLACES: Readonly<Record<string, (gd: GD) => readonly Gift[]>> = {
   签到: signInDays,
 };
 
-/** Finds fuel that the player can claim for free. Returns the first place that has some, and the amount. */
+/** Finds fuel that the player can claim for free. Returns the first place where there is fuel, and its amount. */
 export function freeFuel(gd: GD): { place: string; amount: number } | undefined {
   return Object.entries(PLACES)
     .map(([place, gifts]) => {

@@ -35,7 +35,7 @@ export interface StatSources {
   teamBonuses: readonly BonusTotals[];
   /** Bonuses from all owned cards, for melee attack, ranged attack, defence and health, in this order. */
   ownedCardStats: readonly number[];
-  /** Attack bonus in percent from the skins that the player owns for this hero. Skins don't have to be worn for it. */
+  /** Attack bonus in percent from the skins that the player owns for this hero, worn or not. */
   skinAttackPercent: number;
   title: number;
   day: number;
@@ -53,7 +53,7 @@ export interface HeroBuild {
   laserAndWaveBonuses: LaserAndWaveBonuses;
   numbersBySkill: NumbersBySkill;
   propSkills: PropSkills;
-  /** The hero's own unlocked skills in order, with the numbers from their descriptions. */
+  /** The hero's own unlocked skills in order, with their values for the current breakthrough. */
   ownSkills: (RoleSkillEntry & { id: number; isPrimary: boolean })[];
 }
 
@@ -64,8 +64,8 @@ type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage
 const POINTS_BY_QUALITY = [0, 2, 3, 5, 8, 15, 30];
 const POINT_SCALE = 1000;
 /**
- * Bonus of a full crystal board in percent, by its tier. The hero's hits are stronger by this percentage, and hits
- * against the hero are weaker.
+ * Percentage by which a full crystal board increases the damage that the hero deals and reduces the damage that he
+ * takes, by the board's tier.
  */
 const CRYSTAL_BONUS = [0, 6, 12, 25];
 
@@ -134,7 +134,7 @@ export function crystalPoints({
   return points;
 }
 
-/** Returns the tier of a crystal board. It is 1 to 3 for a full board with a high level, and 0 for all others. */
+/** Returns the tier of a crystal board: 1 to 3 for a full board with a high enough level, otherwise 0. */
 export function crystalTier({ isFullCharge, level }: CrystalBoard): number {
   const { crystalLevel1, crystalLevel2, crystalLevel3 } = defines;
   return isFullCharge
@@ -147,9 +147,9 @@ type RaisedStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
 const ATTACKS = ['mAtk', 'lrAtk'] as const;
 
 /**
- * Returns the stats that one of the hero's own skills increases, the percentage, and the points. `values` starts with
- * the skill's id. Some skills also increase attack, but only for certain kinds of fighters and only as their first
- * skill. For a second skill, `fightsAs` is null.
+ * Returns the stats that one of the hero's own skills increases, and the increase as a percentage and as points.
+ * `values` starts with the skill's id. Some combat skills also increase attack, but only for certain kinds of fighters
+ * and only as the hero's first skill. For the second skill, `fightsAs` is null.
  */
 export function raisedBySkill(
   { gameTool }: GD,
@@ -254,7 +254,7 @@ export function computeHeroStats(gd: GD, sources: StatSources): HeroBuild {
   ]);
   const bonus = (skill: string): Bonus => gameTool.getSkillNumBuff(skill, merged);
   const sums = sumsOf(sources, bonus);
-  // Amplifiers must not affect the stats, so they are applied after the stat bonuses have been summed up.
+  // Amplifiers must not affect the stats, so they are applied only after the stat bonuses have been added up.
   const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, laserAndWaveBonuses] = gameTool.getSkillRatioBuff(merged);
   const numbersBySkill = gameTool.getAllSkillIsNeed(skills);

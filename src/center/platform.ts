@@ -3,8 +3,8 @@ import { ROTATING_EVENTS, toRecord, GATED_FEATURES, EVENT_SWITCHES } from '../co
 import type { Time } from './record';
 
 /**
- * Switches that the operator sets remotely. Fields that end with `Num` contain the number of an event's current run. If
- * a record belongs to a different run, it is reset.
+ * Switches that the operator sets remotely. Fields that end with `Num` contain the number of an event's current run.
+ * The player's record of an event is reset if it belongs to a different run.
  */
 export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number> {
   version: string;
@@ -16,7 +16,7 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   qingdTime: Time;
   qingdNum: number;
   openBoxStartdTime: Time;
-  /** Duration of the event in days. All fields that end with `RunTime` use this unit. */
+  /** Duration of the event in days, as in all fields that end with `RunTime` except `ktRunTime`. */
   openBoxRunTime: number;
   openBoxNum: number;
   /** The paper cuttings event */
@@ -24,15 +24,15 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   NewhuntTwoRunTime: number;
   NewhuntTwoNum: number;
 
-  /** The score ladder: number of the season, whether the ladder is open, and start of the season. */
+  /** Number of the score ladder's season, which starts at `rankSeasonTime`. */
   rankSeason: number;
   isOpenRankGame: boolean;
   rankSeasonTime: Time;
-  /** The ladder of duels: number of the season, whether the ladder is open, and start of the season. */
+  /** Number of the duel ladder's season, which starts at `rankNumberTime`. */
   rankNumber: number;
   isOpenPeopleGame: boolean;
   rankNumberTime: Time;
-  /** 1 if the map shows the score ladder instead of the ladder of duels. */
+  /** 1 if the map shows the score ladder instead of the duel ladder. */
   pvpMode: number;
   NianNumber: number;
   NianTwoStartTime: Time;
@@ -40,24 +40,24 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   Newcontr: Time;
   Generalinn: boolean;
 
-  /** Game days after which offers open automatically: the gift for the first purchase, and the three-day gift. */
+  /** Game days after which the screens of the first gift and the three-day gift open automatically. */
   openShouDay: number;
   showThreeDayGift: number;
   /**
-   * Game day after which players can buy a hero of their choice for some hours. If the game is started on that day, the
-   * offer begins immediately.
+   * Game day after which players can buy a hero of their choice for a few hours. If the game is started on that day,
+   * the offer begins immediately.
    */
   opencharacterday: number;
   /**
-   * Opening days of features, in the order of `GATED_FEATURES`. With mode 1, game days are counted. With any other
-   * mode, days since the first login are counted.
+   * Opening days of features, in the order of `GATED_FEATURES`. Mode 1 counts game days. Any other mode counts days
+   * since the first login.
    */
   daysControl: (readonly [mode: number, day: number])[];
   /** Seconds of play between two air drops. Currently unused, because the first air drop is never triggered. */
   ktRunTime: number;
 }
 
-/** Default values. They are used until the account service has answered. */
+/** The switches that apply until the account service has answered. */
 export const defaultSwitches = (): HeadInfo => ({
   version: '1.0.0',
   startOil: 0,
@@ -104,7 +104,10 @@ export const defaultSwitches = (): HeadInfo => ({
  * switches.
  */
 export interface Platform {
-  /** Whether accounts, purchases and uploads are available. This is also possible on a web page. */
+  /**
+   * Whether accounts, purchases and uploads are available. They are provided by the host application or by the web
+   * page.
+   */
   readonly hasServices: boolean;
   readonly disanfang: { headInfo: HeadInfo };
   /** The bridge to the host application (`androidSDK`). */
@@ -115,7 +118,7 @@ export interface Platform {
     userInfo: { uid: string; channelId: number | string; token: string; username: string } | null;
     /** Returns the key under which the device stores the player's save. */
     nameOfSave(userId: number | string): string;
-    /** Report the player to the host. `uploadRoleInfoBegan` is for new players. */
+    /** Send the player's data to the host. `uploadRoleInfoBegan` is for new players. */
     uploadRoleInfo(): void;
     uploadRoleInfoBegan(): void;
     startPayItem(productId: string, allowVoucher?: boolean): void;
@@ -123,15 +126,12 @@ export interface Platform {
     changeLogin(): void;
     cancelAccount(): void;
   };
-  /**
-   * The integration with WeChat. It is null if the game isn't running as a mini-game in WeChat, or if the code hasn't
-   * loaded yet.
-   */
+  /** The WeChat integration, or null if the game isn't running as a WeChat mini-game or the code hasn't loaded yet. */
   readonly wechat: wechat_base | null;
   /** Whether screens must leave room for a status bar. */
   isStatusBar(): boolean;
   isOpenAudio(): boolean;
-  /** Turns the sound on or off. Returns true if it is on now. */
+  /** Toggles the sound and returns whether it is now on. */
   changeAudioSwitch(): boolean;
   /** Shows a video. `done` receives whether the player has earned the reward. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void;
@@ -146,11 +146,11 @@ export interface Platform {
    * Sets whether a query for orders is running. If there is no answer within ten seconds, the query counts as finished.
    */
   setQueryOrderTime(inFlight: boolean): void;
-  /** Queries paid orders now, and repeats this for some seconds. */
+  /** Queries paid orders now, and several more times over the next ten seconds. */
   lunXunQueryOrder(): void;
 }
 
-/** Placeholder that is used until the platform facade has started. It has neither a login nor a host. */
+/** Placeholder for the platform facade until it has started. There is neither a login nor a host. */
 export const noPlatform = (): Platform => ({
   hasServices: false,
   disanfang: { headInfo: defaultSwitches() },

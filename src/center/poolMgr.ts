@@ -2,8 +2,8 @@ import { instantiate, NodePool, type Node, type Prefab } from '../engine';
 import { BaseData } from './baseData';
 
 /**
- * All pools of nodes, by the name of their prefab. Each entry contains the names of three methods: to set up the pool,
- * to take a node from it, and to return a node.
+ * All node pools, by the name of their prefab. Each entry names three methods: to set up the pool, to take a node from
+ * it, and to return a node.
  */
 export const POOLS = {
   pre_effect: ['initEffectPool', 'createN_effect', 'delEffectToPool'],
@@ -85,7 +85,7 @@ export class PoolMgr extends BaseData {
     for (const [name, [init]] of Object.entries(POOLS)) this[init](this.gd.mgr_res.getPrefab(name));
   }
 
-  // Unused shots can stay in the scene, out of sight. This avoids removing and adding them
+  // Unused shots can stay in the scene, out of sight, so that their nodes aren't removed and added again
 
   private readonly worldPool_bullet: Node[] = [];
 

@@ -19,30 +19,27 @@ import { BaseData } from './baseData';
 const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
 const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
-/** Screens that report a lost connection. They are loaded early, while the connection still works. */
+/** Screens that report a lost connection. They must be loaded while the connection still works. */
 const CONNECTION_SCREENS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
 /** Screens that are needed as soon as the camp is shown. */
 const CAMP_SCREENS: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
 /**
- * If art is missing in a fight, the game tries to load it again. These are the maximum number of attempts and the
- * milliseconds between them.
+ * How many times the game tries to load art that is missing in a fight. It waits `ART_PAUSE` milliseconds between
+ * attempts.
  */
 const MAX_ART_TRIES = 30;
 const ART_PAUSE = 2000;
 
-/**
- * The bundle that contains a picture or skeleton. 1 is the bundle that is loaded first, 2 is the one with the large
- * art.
- */
+/** The bundle that contains a picture or skeleton: 1 for `async`, 2 for `resRemote`, which contains the large art. */
 export type ArtSource = 1 | 2;
 const BUNDLES = { 1: ASYNC, 2: REMOTE } as const;
 
 type Art = 'frame' | 'skeleton';
 type Done = (error: Error | null) => void;
 /**
- * Receives the asset, or null if it can't be loaded now. If art couldn't be loaded, the callback is called again when
- * the connection is back.
+ * Receives the asset, or null if it can't be loaded now. For art, the callback is called again once the connection is
+ * back.
  */
 type AssetCallback<T> = (asset: T | null) => void;
 
@@ -104,10 +101,7 @@ export class ResMgr extends BaseData {
     this.loadBundle(REMOTE, () => done(null), done);
   }
 
-  /**
-   * Loads the bundle with the prefabs. Also loads all prefabs that aren't screens, and the screens that are needed
-   * first.
-   */
+  /** Loads the bundle with the prefabs, all prefabs that aren't screens, and the screens that are needed first. */
   loadDelayBundle(done: Done): void {
     const load = (bundle: Bundle): void => {
       const screens = this.ensureScreens([...CONNECTION_SCREENS, ...CAMP_SCREENS]);
@@ -174,9 +168,7 @@ export class ResMgr extends BaseData {
     this.loadBundle(DELAY, load, () => done(null));
   }
 
-  /**
-   * `loadLayerByDelay` preloads all pop-ups, and `loadUiByDelay` preloads all screens. They then open without delay.
-   */
+  /** Preload all pop-ups (`loadLayerByDelay`) or all screens (`loadUiByDelay`), so that they open without delay. */
   loadLayerByDelay(done: Done): void {
     this.loadScreens('layers', done);
   }
@@ -213,10 +205,10 @@ export class ResMgr extends BaseData {
     assets.bundle(DELAY)?.release('prefab', screenPath(name));
   }
 
-  // Pictures and skeletons. `folder` must end with a slash
+  // Pictures and skeletons. `folder` must end with a slash, unless it is empty
 
   /**
-   * If assets requested in `requestAssets` can't be loaded, the request isn't repeated. They are loaded when they are
+   * Runs `requestAssets` without retrying failed requests, because these assets will be requested again when they are
    * needed.
    */
   withoutRetry(requestAssets: () => void): void {
@@ -298,7 +290,7 @@ export class ResMgr extends BaseData {
     );
   }
 
-  /** Repeats a request until it succeeds, because the cell may still be visible then. */
+  /** Repeats a request until it succeeds, because a visible cell may still be waiting for the art. */
   private retryLater<K extends Art>(
     kind: K,
     path: string,

@@ -14,18 +14,16 @@ export interface TrackReward {
   byVideo?: boolean;
 }
 
-/**
- * A step of a reward track, with its free and paid rewards. A step can be a sign-in day, a level or a number of draws.
- */
+/** A step of a reward track, such as a sign-in day or a level, with its free and paid rewards. */
 export interface TrackStep {
-  /** The day, level or number of draws at which the step is reached. */
+  /** The day, level or count at which the step is reached. */
   goal: number;
   isReached: boolean;
   free: readonly TrackReward[];
   paid: readonly TrackReward[];
 }
 
-/** Identifies the free or the paid rewards of a step. They are claimed together. */
+/** Identifies the free or the paid rewards of a step, which are claimed together. */
 export interface TrackPlace {
   track: TrackKind;
   goal: number;
@@ -50,7 +48,7 @@ export function claimablePlaces(steps: readonly TrackStep[]): TrackPlace[] {
   ]);
 }
 
-/** Combines rewards from several claims. Amounts of the same resource are added up. */
+/** Combines rewards from several claims, adding up amounts of the same resource. */
 export function mergeItems(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<number, CommonGetDt>();
   return rewards.flatMap((reward) => {

@@ -19,7 +19,7 @@ export const busEvents = {
   onReturnHide: 'onReturnHide',
   onReturnShow: 'onReturnShow',
   onTurnedUpright: 'onTurnedUpright',
-  /** Opens the main tab with the days and modes, `ui_map`. */
+  /** Opens `ui_map`, the main tab with the days and modes. */
   showUiMap: 'showUiMap',
   onUpdateMapRed: 'onUpdateMapRed',
   onUpdateRedPoint: 'onUpdateRedPoint',
@@ -170,7 +170,7 @@ export const busEvents = {
   onShowBossAtkUp: 'onShowBossAtkUp',
   /** Emitted every second during play, except in houses and in the camp. Bleeding units then lose health. */
   upDateDebuff: 'upDateDebuff',
-  /** Emitted when play begins on a map. A battle prop may increase the speed of heroes for a while. */
+  /** Emitted when play begins on a map. A battle prop may then increase the speed of heroes for a while. */
   upDateSkillBuff: 'upDateSkillBuff',
   onPvPAtkBuff: 'onPvPAtkBuff',
 
@@ -181,7 +181,7 @@ export const busEvents = {
   onCheckDoubleBuy: 'onCheckDoubleBuy',
 
   // Heroes, cards and the research lab
-  /** A hero has a new star or skin, or the player has visited the growth packs. The heroes' screen is updated. */
+  /** A hero has a new star or skin, or the player has closed `layer_breakGift`. The heroes' screen is updated. */
   onUpdateRoleUpStar: 'onUpdateRoleUpStar',
   onUpdateRoleSuiPian: 'onUpdateRoleSuiPian',
   onUpdateCanUpLevelRole: 'onUpdateCanUpLevelRole',

@@ -4,15 +4,15 @@ import { battle } from './enums/battle';
 const { gameMode } = battle;
 
 /**
- * The daily challenges, in the order of their cards. In each challenge, the player has to kill up to 500 zombies within
- * a limited time.
+ * The daily challenges, in the order of their cards. In each challenge, the player kills as many zombies as possible,
+ * up to 500, within a limited time.
  *
  * To add a sixth challenge, add a row here, a map in `content/world/maps/modes.ts`, and the picture `challenge_6` in
  * `art/screens/modes.ts`. Its results are saved as `gameMode6Dt`.
  *
- * `requiredKills` is the number of kills in the previous challenge that unlocks this one. `rewards` are the rewards for
- * 500 kills: shards, material, and an item with its amount. The gold reward consists of gold packs, whose value
- * increases over time.
+ * `requiredKills` is the number of kills in the previous challenge that unlocks this one. `rewards` contains the
+ * rewards for 500 kills: the number of hero shards, the amount of material, and an item with its amount. `moneyBox1` is
+ * a gold pack, which contains more gold on later game days.
  */
 export const CHALLENGES = {
   1: {

@@ -27,7 +27,7 @@ const constants = {
   ...products,
 };
 
-/** The game's constants and names. They are available as `gd.defines`. */
+/** The game's constants and names, available as `gd.defines`. */
 export const defines = {
   events: busEvents,
   /** URL of the account service. By default, the service is in the same folder as the page. */
@@ -37,6 +37,5 @@ export const defines = {
   ...(constants as DeepReadonly<typeof constants>),
 };
 
-/** Type of the game's constants, `defines`. */
 export type GDef = typeof defines;
 export type BusEventName = (typeof busEvents)[keyof typeof busEvents];

@@ -6,7 +6,7 @@ import { screens } from './enums/screens';
 import { tasks } from './enums/tasks';
 import { texts } from './enums/texts';
 
-/** All enumerations of the game. They are available as `gd.enums`. */
+/** All enumerations of the game, available as `gd.enums`. */
 export const enums = { ...flow, ...texts, ...battle, ...items, ...screens, ...tasks } as const;
 
 export type { LinkTarget } from './enums/tasks';

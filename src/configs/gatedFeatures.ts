@@ -1,4 +1,4 @@
-/** Features whose unlock day is set by the operator. They are in the same order as the values in `daysControl`. */
+/** Features whose unlock day is set by the operator, in the same order as the values in `daysControl`. */
 export const GATED_FEATURES = [
   'carnival',
   'discount',

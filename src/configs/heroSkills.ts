@@ -1,7 +1,7 @@
 import { WEAPON_FAMILY_NAMES } from './weaponFamilies';
 
 /**
- * Returns the description of a skill. The arguments are the first three of its four values, which increase with the
+ * Returns the description of a skill. The arguments are the first three of its four values, which improve with the
  * hero's breakthroughs.
  */
 type Description = (a: number, b: number, c: number) => string;
@@ -10,7 +10,7 @@ type ValueIndex = 0 | 1 | 2 | 3;
 export type FighterKind = 'hero' | 'companion' | 'duel';
 
 export interface HeroSkill {
-  /** Number of the skill in tables. */
+  /** Value of the field `type` in the skill table. */
   kind: number;
   text: Description;
   /** Whether the skill also works as a hero's second skill. */
@@ -20,24 +20,24 @@ export interface HeroSkill {
   /** Index of the value that must be an integer, such as a number of days. */
   integerValueIndex?: ValueIndex;
   /**
-   * Index of a percentage by which the skill also increases both attacks of that kind of fighter. Only applies to a
-   * hero's first skill.
+   * For each kind of fighter, the index of the percentage by which the skill also raises the melee and ranged attack.
+   * Only applies to a hero's first skill.
    */
   raisesAttack?: Partial<Record<FighterKind, ValueIndex>>;
-  /** Factor for area damage in duels. Heroes stand close together there and can't avoid it. */
+  /** Factor for area damage in duels, where heroes stand close together and can't avoid it. */
   areaDamageInDuel?: number;
-  /** Factor for the duration of stuns in duels. Without it, a team of six would be without one hero for too long. */
+  /** Factor for the duration of stuns in duels, where a long stun would weaken a team of six too much. */
   stunInDuel?: number;
   /**
-   * Factors for damage and health of summoned units in duels. They attack without a pause there, and distract the
+   * Factors for the damage and health of summoned units in duels, where they attack without a pause and distract the
    * enemies.
    */
   summonsInDuel?: { damage: number; health?: number };
-  /** Factor for all attacks in duels if this is the hero's first skill. It balances the skills against each other. */
+  /** Factor for all attacks in duels if this is the hero's first skill, to balance the skills against each other. */
   attackFactorInDuel?: number;
   /**
-   * Makes the skill trigger automatically when that kind of fighter appears. In duels, this applies to all fighters.
-   * `skillId` is the id in the skill table.
+   * Makes the skill trigger automatically when a fighter of this kind appears. In duels, this applies to all fighters.
+   * `skillId` is the id of the skill's row in the skill table.
    */
   autoCast?: { skillId: number; fightsAs: FighterKind };
 }
@@ -50,7 +50,10 @@ const percentOrFlat = (a: number, b: number): string => percent(a) || (b > 0 ? S
 /** Formats a chance from 0 to 1. */
 const formatChance = (ratio: number): string => `${Math.round(ratio * 1000) / 10}%`;
 
-/** Probability of summoning minions. The skill's text mentions this number, so the table's value is ignored. */
+/**
+ * Probability of summoning minions, which is also shown in the skill's description. It replaces the value in the skill
+ * table.
+ */
 export const MINION_CHANCE = 0.25;
 /** Divisors that reduce the probability of two skills. A storm also stuns, and guns hit very often. */
 export const STORM_CHANCE_DIVISOR = 2;

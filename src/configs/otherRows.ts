@@ -1,4 +1,4 @@
-/** Row numbers of `getT_otherConfig()`, a table of single values. Its content is in content/economy/other.ts. */
+/** Row numbers of `getT_otherConfig()`, a table of various settings that are defined in content/economy/other.ts. */
 export const otherRow = {
   /** Probabilities that the catalogue shows for crates 1 to 4 and for recruiting. */
   crateOdds1: 1,
@@ -16,7 +16,7 @@ export const otherRow = {
   dailyTaskChests: 7,
   weeklyTaskChests: 8,
 
-  /** Amounts of gold that can be bought with gems, as "gems_goldPack". */
+  /** Gold packs that can be bought with gems, as "price_packId". */
   goldPrices: 10,
   /** Number of free gems in the shop. */
   freeGems: 11,

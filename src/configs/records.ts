@@ -4,7 +4,7 @@ export const toRecord = <Key extends PropertyKey, Value>(
   make: (key: Key) => Value,
 ): Record<Key, Value> => Object.fromEntries(keys.map((key) => [key, make(key)])) as Record<Key, Value>;
 
-/** Converts an object with names as keys to one with numbers as keys. `numbers` contains the number for each name. */
+/** Converts an object keyed by name to one keyed by number. `numbers` contains the number for each name. */
 export const rowsById = <Name extends string, Row, Made = Row>(
   numbers: Readonly<Record<Name, number>>,
   rows: Readonly<Record<Name, Row>>,

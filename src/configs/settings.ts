@@ -1,6 +1,6 @@
 /** Data that identifies the game in WeChat, and the operator's accounts there. */
 export interface WeChatSettings {
-  /** Name of the game that customer service sees. */
+  /** The game's name as customer service sees it. */
   name: string;
   appId: string;
   channelKey: string;
@@ -34,8 +34,8 @@ export interface Settings {
   /** Set this if the game runs in WeChat and uses its login, ads and shop. */
   wechat: WeChatSettings | null;
   /**
-   * Whether the game supports accounts, purchases and uploads. They are provided by the host application, or by the
-   * page if there is none.
+   * Whether the game supports accounts, purchases and uploads, which are provided by the host application or, if there
+   * is none, by the page.
    */
   hasServices: boolean;
   /** Name of the global object that the host application provides. If it doesn't exist, the page replaces the host. */
@@ -51,11 +51,11 @@ export interface Settings {
    * events, such as "celebration" and "openBox", can only be enabled here.
    */
   events: readonly string[];
-  /** Enables the spring trial, which has ended. The operator sets its seasons. */
+  /** Enables the spring trial, an event that has ended. The operator sets its seasons. */
   springTrial: boolean;
   /** Enables the score ladder. The map then leads to it instead of the duels. The operator sets its seasons. */
   scoreLadder: boolean;
-  /** Enables the newcomers' ladder of duels. The other ladders are locked for a player until it has ended. */
+  /** Enables the newcomers' duel ladder. The other ladders are locked for a player until it has ended. */
   newcomersLadder: boolean;
   /** Allows companions to defend two lines of the camp at night. The player chooses them at two signs in the camp. */
   defenceLines: boolean;
@@ -71,14 +71,14 @@ export interface Settings {
   debugOpenId: string;
   /** URL of a service that stores a few values per player. It has its own login, and requests must be signed. */
   storedValuesUrl: string;
-  /** Key for signing these requests and the digest of a save. */
+  /** Key for signing requests to `storedValuesUrl` and the digest of a save. */
   signingKey: string;
-  /** Timeout for services in milliseconds. */
+  /** Timeout for requests to services, in milliseconds. */
   timeOut: number;
 
   /** Legal information below the start button: rights holder, registration, publisher, operator, approval, licence. */
   publication: readonly string[];
-  /** Official registration number of the website, and the URL of the page where it can be checked. */
+  /** Official registration number of the website. Players can check it at `filingUrl`. */
   filingNumber: string;
   filingUrl: string;
   /** Paragraphs of the age-rating notice. */

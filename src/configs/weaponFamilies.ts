@@ -10,7 +10,6 @@ export const weaponFamily = {
   shotgun: 20,
 } as const;
 
-/** Number of pellets per shot. */
 export const SHOTGUN_PELLETS = 3;
 
 /** Names of weapon types in skill descriptions. */

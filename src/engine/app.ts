@@ -1,7 +1,7 @@
 import { director } from './director';
 
 /**
- * `contextlost`: the graphics card has lost all textures. This happens on some phones, for example after a call.
+ * `contextlost`: the GPU has lost all textures. This happens on some phones, for example after a call.
  * `contextrestored`: the required textures have been reloaded, or the wait for them has timed out.
  */
 type AppEvent = 'hide' | 'show' | 'contextlost' | 'contextrestored';
@@ -16,7 +16,6 @@ export const app = {
   emit(event: AppEvent): void {
     for (const handler of handlers[event]) handler();
   },
-  /** Restarts the game. */
   restart: (): void => {},
   /** Opens a URL in the device's browser. */
   openUrl: (_url: string): void => {},

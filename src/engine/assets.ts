@@ -70,12 +70,12 @@ function notify<T>(promise: Promise<T>, done: Callback<T>): void {
 
 /** The assets of a bundle by kind and path. If an asset is already loaded, its callback runs synchronously. */
 export class Bundle {
-  /** Clip name -> file names in order of preference. */
+  /** File names by clip name, in order of preference. */
   readonly audio: Readonly<Record<string, readonly string[]>>;
   /** @internal */ readonly pages: readonly Texture[];
   /** Frames by path, created when they are first requested. */
   private readonly frameCache = new Map<string, Frame>();
-  /** Picture name without its folder -> path. */
+  /** Path of each picture by its name without the folder. */
   private names: Map<string, string> | null = null;
   private readonly loaded = new Map<string, AssetKinds[AssetKind]>();
   private readonly loading = new Map<string, Promise<AssetKinds[AssetKind]>>();
@@ -180,7 +180,7 @@ export class Bundle {
       asset = await requests.withRetry(load);
     } else if (kind === 'skeleton') {
       asset = this.get('skeletonWithoutTextures', path) ?? (await this.fetch('skeletonWithoutTextures', path));
-      // Waits for all pages, so that a figure appears as a whole.
+      // Wait for all pages, so that a figure appears as a whole.
       await Promise.all([...assets.pagesOf(asset)].map((page) => assets._loadPixels(page)));
     } else {
       const entry = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
@@ -303,7 +303,7 @@ class Assets {
     return pages;
   }
 
-  /** Passes the picture to the callback immediately if its bundle is loaded, otherwise as soon as it is. */
+  /** Passes the picture to the callback, either immediately or as soon as a bundle with the picture has loaded. */
   whenAvailable(path: string, found: (frame: Frame) => void): void {
     const frame = path && this.frame(path);
     if (frame) found(frame);
@@ -346,7 +346,7 @@ class Assets {
     return texture;
   }
 
-  /** @internal Resolves when the pixels have loaded. They are uploaded to the graphics card in the next frames. */
+  /** @internal Resolves when the pixels have loaded. They are uploaded to the GPU in the next frames. */
   _loadPixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isLoaded || !entry) return Promise.resolve();
@@ -375,7 +375,7 @@ class Assets {
     for (const texture of this.textures.keys()) if (texture.isLowRes) texture.requestFullSize();
   }
 
-  /** @internal Called when the graphics card has lost all textures. */
+  /** @internal Called when the GPU has lost all textures. */
   _forgetPixels(): void {
     for (const texture of this.textures.keys()) texture.reset();
   }

@@ -20,8 +20,8 @@ export interface Speaker {
   /** Plays a clip, and returns a function that stops it. */
   play(name: string, loop: boolean, onEnd: () => void, playback?: Readonly<Playback>): () => void;
   /**
-   * Sets the volume of all looped sounds for the left and the right channel, relative to the recording. The volume
-   * changes gradually. Two thirds of the change are complete after `seconds`.
+   * Gradually changes the volume of all looped sounds for the left and the right channel, relative to the recording.
+   * About two thirds of the change is complete after `seconds`.
    */
   fadeLoops(left: number, right: number, seconds?: number): void;
 }
@@ -45,7 +45,6 @@ export class SilentSpeaker implements Speaker {
   fadeLoops(): void {}
 }
 
-/** The loading state of a clip. */
 interface ClipState {
   /** Paths of the files in order of preference. */
   files: string[];
@@ -56,10 +55,7 @@ interface ClipState {
 
 const RETRY_AFTER = 5000;
 
-/**
- * Plays music and sound effects. There is only one piece of music at a time, but any number of effects. Clips are
- * identified by name.
- */
+/** Plays one piece of music at a time, and any number of sound effects. Clips are identified by name. */
 class Audio {
   speaker: Speaker = new SilentSpeaker();
   /** Creates the real speaker. This is slow on phones, so it is delayed until `createSpeaker`. */
@@ -92,8 +88,8 @@ class Audio {
   }
 
   /**
-   * Loads all clips of a bundle, but only once. Music can be requested before it has loaded, and then starts as soon as
-   * it has.
+   * Loads all clips of a bundle, but only once. Music that is requested before it has loaded starts as soon as
+   * possible.
    */
   load(bundle: Bundle): Promise<void> {
     this.createSpeaker();

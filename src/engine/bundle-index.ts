@@ -1,8 +1,8 @@
 import type { SkeletonData } from './skeleton/data';
 
 /**
- * `index.json` of an asset bundle. It lists the bundle's contents and their locations. The asset build writes it, and
- * the engine reads it.
+ * The `index.json` of an asset bundle, which lists the bundle's contents and their locations. It is written by the
+ * asset build and read by the engine.
  */
 export interface BundleIndex {
   /** File names of the atlas pages, relative to the index. */
@@ -25,7 +25,7 @@ export interface BundleIndex {
   audio: Record<string, string[]>;
 }
 
-/** Name of the JSON asset that contains the small skeletons of a bundle, by path. */
+/** Name of the JSON asset that contains a bundle's small skeletons, by path. */
 export const SMALL_SKELETONS = 'skeletons';
 
 /**
@@ -39,7 +39,7 @@ export const HIGH_DENSITY = 2;
 export const LOW_PIXEL_RATIO = 1.1;
 /**
  * Scale of a page's low-resolution version, or 1 if the page has none. Most pictures of the start screen have 1.6
- * pixels per unit, so 5/8 reduces them to one.
+ * pixels per design unit, which 5/8 reduces to 1.
  */
 export const lowResScale = (page: string, density: number): number =>
   page.startsWith('start/') ? 5 / 8 : density >= HIGH_DENSITY ? 1 / 2 : 1;
@@ -60,9 +60,9 @@ export function filesOf(bundle: string, index: Partial<BundleIndex>): string[] {
 }
 
 /**
- * Location of a picture: page, position and size on the page in texture pixels, and texture pixels per design unit. If
- * empty edges were trimmed or a `slice` follows, the entry also contains the offset of the remaining part from the
- * picture's upper left corner, and the picture's full size, both in texture pixels.
+ * Location and size of a picture on an atlas page. `x`, `y`, `w` and `h` are in texture pixels, and `density` is in
+ * texture pixels per design unit. `trim` is set if empty edges were trimmed or a `slice` follows. It contains the
+ * position of the remaining part within the full picture, and the size of the full picture, in texture pixels.
  */
 export type FrameEntry = [
   page: number,

@@ -36,7 +36,8 @@ export class Component {
   }
 
   /**
-   * Returns the component's own node or a descendant by name, or a component of that node. Throws if either is missing.
+   * Finds this node or a descendant by name. With `type`, returns that node's component of this type instead. Throws if
+   * the node or the component is missing.
    */
   find(name: string): Node;
   find<C extends Component>(name: string, type: AnyComponentClass<C>): C;
@@ -102,5 +103,5 @@ export class Component {
   }
 }
 
-/** The name by which a component can be found. This is its `typeName` if it defines one, otherwise its class name. */
+/** The name by which `getComponent` finds a component: its `typeName` if it defines one, otherwise its class name. */
 export const componentName = (type: { name: string; typeName?: string }): string => type.typeName ?? type.name;

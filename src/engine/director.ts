@@ -5,16 +5,17 @@ import { clearTimers, runTimers } from './scheduler';
 import { clearTweens, stepTweens } from './tween';
 
 /**
- * Maximum time step of a frame, in seconds. It prevents units from jumping across the map after the device has been
+ * Maximum time step of a frame, in seconds, so that units don't jump across the map after the device has been
  * suspended.
  */
 const MAX_STEP = 0.1;
 /** Once a frame has taken this many milliseconds, `hasTime` returns false. */
 const FRAME_TIME = 16;
 /**
- * Frame time of a 90 Hz screen, in seconds. Frames of about this length are treated as exactly this long. Browsers
- * round timestamps, so the frame rate would otherwise seem to alternate between 89 and 91 Hz. Above 90 Hz, units don't
- * act in every frame, so they would stutter.
+ * Frame time of a 90 Hz screen, in seconds. Above 90 Hz, units are updated in fixed steps instead of every frame.
+ * Browsers round timestamps, so the measured rate of a 90 Hz screen alternates between 89 and 91 Hz, and units would
+ * stutter if the game kept switching between these two methods. Frames of about this length are therefore treated as
+ * exactly this long.
  */
 const FRAME_AT_90_HZ = 0.01112;
 const FRAME_TOLERANCE = 0.0002;
@@ -22,7 +23,8 @@ const FRAME_TOLERANCE = 0.0002;
 /**
  * The phases of a frame that systems can hook into. Within a phase, systems run in the order in which they were
  * registered.
- * A frame consists of starts, layouts, timers, updates, tweens, late updates, collisions, layouts again, and drawing.
+ * The order within a frame is: starts, layouts, timers, updates, tweens, late updates, collisions, layouts again,
+ * drawing.
  */
 export type Phase = 'layout' | 'collide' | 'draw';
 
@@ -34,7 +36,7 @@ class Director {
   /** Seconds of engine time since the launch. */
   time = 0;
   dt = 0;
-  /** Real length of the current frame in seconds, at most `MAX_STEP`. It doesn't depend on the game speed. */
+  /** Real length of the current frame in seconds, at most `MAX_STEP` and independent of the game speed. */
   realDt = 0;
   /** Real time at which the current frame began. */
   private frameStart = 0;

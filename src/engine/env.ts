@@ -1,9 +1,8 @@
-/** Stores texts by key. */
 export interface TextStore {
-  /** Whether all texts are lost when the game is closed. */
+  /** Whether everything is lost when the game is closed. */
   readonly isTemporary?: boolean;
   get(key: string): string | null;
-  /** Throws if the text couldn't be stored. */
+  /** Throws if the value couldn't be stored. */
   set(key: string, value: string): void;
   remove(key: string): void;
 }
@@ -22,7 +21,7 @@ export interface Env {
   /** A random number, uniformly distributed in [0, 1). */
   random(): number;
   storage: TextStore;
-  /** Timers in real time. They don't depend on the game speed or on nodes. Delays are in milliseconds. */
+  /** Timers in real time, which don't depend on the game speed or on nodes. Delays are in milliseconds. */
   setTimeout(fn: () => void, ms: number): TimerHandle;
   setInterval(fn: () => void, ms: number): TimerHandle;
   clearTimer(handle: TimerHandle): void;
@@ -39,7 +38,7 @@ export interface Env {
 
 const memory = new Map<string, string>();
 
-/** Keeps texts in memory until the game is closed. */
+/** Keeps strings in memory until the game is closed. */
 export const memoryStore = (map: Map<string, string> = memory): TextStore => ({
   get: (key) => map.get(key) ?? null,
   set: (key, value) => void map.set(key, value),
@@ -57,7 +56,7 @@ function localStore(): TextStore {
       };
     }
   } catch {
-    // The browser forbids storage, so texts are only kept in memory.
+    // The browser forbids storage, so fall back to memory.
   }
   return { ...memoryStore(), isTemporary: true };
 }

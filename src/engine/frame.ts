@@ -3,7 +3,7 @@ import type { Texture } from './render/texture';
 
 /** A picture on an atlas page. Its size is known before its pixels have loaded. */
 export class Frame {
-  /** Last part of the path. It is unique in the whole game, except for the body parts of figures. */
+  /** Last part of the path, which is unique in the whole game, except for the body parts of figures. */
   readonly name: string;
   /** Size in design units. */
   readonly width: number;

@@ -3,11 +3,10 @@ interface Listener {
   target: object | null;
 }
 
-/** Manages the event handlers of a node. */
 export class NodeEmitter {
   private listeners: Map<string, Listener[]> | null = null;
 
-  /** Adds a handler. A handler that was added twice also runs twice. */
+  /** Adds a handler. A handler that is added twice runs twice. */
   on<E>(type: string, fn: (event: E) => void, target: object | null = null): void {
     const map = (this.listeners ??= new Map());
     const list = map.get(type);

@@ -22,16 +22,19 @@ const RAD = Math.PI / 180;
  */
 export class Node extends NodeEmitter {
   name: string;
-  /** Tint of a sprite or colour of a text, as 0xRRGGBB. */
+  /** Tint of a sprite or colour of a label, as 0xRRGGBB. */
   color = 0xffffff;
-  /** Determines which nodes this node can collide with, and which camera draws it. */
+  /**
+   * Determines which other nodes this node can collide with. Nodes of group "ui" are positioned relative to the screen
+   * instead of the world.
+   */
   group = 'default';
   parent: Node | null = null;
   /** Children in draw order, once `sortChildren` has run. They are sorted by zIndex, then by order of insertion. */
   readonly children: Node[] = [];
   readonly components: Component[] = [];
   valid = true;
-  /** The prefab data that the node was created from. `copyNode` uses it, too. */
+  /** The prefab data that the node was created from. `copyNode` creates copies from it. */
   spec: NodeSpec | null = null;
 
   /** @internal The component that draws the node. There is at most one. */ _visual: Visual | null = null;
@@ -58,7 +61,7 @@ export class Node extends NodeEmitter {
   /** @internal The node's position in the order of insertion among its siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
   /** @internal Whether the node is the root of the running scene. */ _isRoot = false;
-  /** @internal Whether there may be tweens that end with this node. */ _isTweened = false;
+  /** @internal Whether the node may have running tweens, which must stop when it is destroyed. */ _isTweened = false;
 
   private _active = true;
   private _x = 0;
@@ -195,7 +198,10 @@ export class Node extends NodeEmitter {
   set opacity(v: number) {
     this._opacity = v < 0 ? 0 : v > 255 ? 255 : v;
   }
-  /** Larger values are drawn later. Nodes with equal values are drawn in order of insertion. */
+  /**
+   * Siblings with larger values are drawn later, and so in front. Those with equal values are drawn in order of
+   * insertion.
+   */
   get zIndex(): number {
     return this._zIndex;
   }
@@ -459,8 +465,8 @@ export class Node extends NodeEmitter {
   }
 
   /**
-   * @internal Updates `live` for the node, its components and its children. Their hooks may change the lists of
-   * components and children. A changed list is processed again from its start.
+   * @internal Updates `live` for the node, its components and its children. Their hooks may add or remove components
+   * and children. In that case, the changed list is processed again from its start.
    */
   updateLive(): void {
     const live = this.valid && this._active && (this._isRoot || (this.parent?._live ?? false));

@@ -25,11 +25,14 @@ interface NodeProps {
   color?: number;
   zIndex?: number;
   active?: boolean;
-  /** Determines which nodes this node can collide with, and which camera draws it. */
+  /**
+   * Determines which other nodes this node can collide with. Nodes of group "ui" are positioned relative to the screen
+   * instead of the world.
+   */
   group?: string;
 }
 
-/** Describes a node and its children as plain data. A prefab is such a tree, located next to the class that uses it. */
+/** Describes a node and its children as plain data. A prefab is such a tree, defined next to the class that uses it. */
 export interface NodeSpec extends NodeProps {
   components?: readonly ComponentSpec[];
   children?: readonly NodeSpec[];
@@ -41,8 +44,8 @@ export const component = <C extends Component>(type: ComponentClass<C>, props?: 
 });
 
 /**
- * Each property has its own statement. Hundreds of cells are created at a time, and a loop over property names would be
- * ten times slower.
+ * Sets each property in its own statement, because a loop over property names would be ten times slower, and hundreds
+ * of cells are created at a time.
  */
 function applyProps(node: Node, spec: NodeProps): void {
   if (spec.name !== undefined) node.name = spec.name;

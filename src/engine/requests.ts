@@ -1,7 +1,7 @@
 import { director } from './director';
 import { env } from './env';
 
-/** Requests fail if no data of any file has arrived for this many milliseconds. */
+/** Requests fail if no data has arrived for any file within this many milliseconds. */
 const TIMEOUT = 7000;
 const CHECK_EVERY = 500;
 const RETRY_AFTER = 400;
@@ -14,10 +14,9 @@ export class NotFound extends Error {}
  * phone wakes up after sleeping.
  */
 let checks = 0;
-/** Number of the check after which data last arrived. */
+/** Value of `checks` when data last arrived. */
 let lastProgress = 0;
 
-/** A request that is waiting for its response. */
 interface PendingRequest {
   from: number;
   controller: AbortController;
@@ -52,14 +51,13 @@ export const requests = {
   /** Whether a file no longer exists on the server. The page must be reloaded to find the current files. */
   isPageOutdated: false,
 
-  /** Number of pending requests. */
   get pending(): number {
     return open.size;
   },
 
   /**
-   * Call this when part of any file has arrived. It postpones the timeouts of all requests, because the network is slow
-   * but working.
+   * Call this when part of any file has arrived. The network is then slow but working, so the timeouts of all requests
+   * are postponed.
    */
   noteProgress(): void {
     lastProgress = checks;

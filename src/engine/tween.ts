@@ -20,7 +20,7 @@ const MAX_FIRST_FRAME = 1 / 30;
 
 const activeTweens: Tween<never>[] = [];
 
-/** A sequence of changes to one target. It ends when its owner node is destroyed. */
+/** A sequence of changes to one target, which ends when its owner node is destroyed. */
 export class Tween<T extends object> {
   private readonly steps: Step[] = [];
   private repeatCount = 1;
@@ -100,7 +100,7 @@ export class Tween<T extends object> {
     return this;
   }
 
-  /** Hides and shows the target `times` times. */
+  /** Makes the target blink `times` times over `duration` seconds. */
   blink(duration: number, times: number): this {
     const node = this.target as { opacity: number };
     let shown = 255;
@@ -177,7 +177,7 @@ export function tween(target: object, owner?: Node): Tween<object> {
   return new Tween(target, owner ?? (target as Node));
 }
 
-/** Stops all tweens of a node immediately. Their remaining steps don't run. */
+/** Stops all tweens of a node immediately, without running their remaining steps. */
 export function stopTweens(node: Node): void {
   if (!node._isTweened) return;
   node._isTweened = false;

@@ -1,8 +1,8 @@
 const WIDTH = 720;
 const HEIGHT = 1280;
 /**
- * Ratio of the screen's long side to its short side. From this ratio on, the design is scaled to fit the short side.
- * Below it, the design is scaled to fit the long side.
+ * Minimum ratio of the screen's long side to its short side at which the design is scaled to fit the short side. Below
+ * this ratio, it is scaled to fit the long side.
  */
 const MIN_SLENDER_ASPECT = 1.5;
 

@@ -3,13 +3,13 @@ import type { Node } from './node';
 import type { Batcher } from './render/batcher';
 
 /**
- * A component that draws something. A node can have only one. Its properties can also be set when the game runs without
- * a display.
+ * A component that draws something. Each node can have only one. Its properties can be set even when the game runs
+ * without a display.
  */
 export abstract class Visual extends Component {
   /**
-   * How far the drawing can extend beyond the node's box, in design units. If it is infinite, the node is also drawn
-   * outside the screen.
+   * How far the drawing can extend beyond the node's box, in design units. If this is infinite, the node is drawn even
+   * when it is off-screen.
    */
   cullMargin = Infinity;
 

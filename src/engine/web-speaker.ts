@@ -7,14 +7,14 @@ const SILENCE_LEVEL = 0.002;
  * fraction of the loudest one.
  */
 const PRE_ECHO = 0.1;
-/** Number of seconds at the start of a clip in which the loudest sample is searched for. */
+/** Seconds at the start of a clip in which to look for the loudest sample. */
 const OPENING_TIME = 0.3;
 /**
  * Maximum time in milliseconds that audio needs to start after a touch or a key press. Some keys don't unlock audio,
  * and the browser doesn't report this.
  */
 const WAKE_TIME = 300;
-/** Default time in seconds after which two thirds of a volume change are complete. */
+/** Default time in seconds after which about two thirds of a volume change is complete. */
 const FADE_TIME = 0.5;
 const GESTURES = ['pointerup', 'touchend', 'click', 'keydown'] as const;
 
@@ -82,7 +82,7 @@ export function webSpeaker(): Speaker {
     },
     has: (name) => clips.has(name),
     play(name, loop, onEnd, playback) {
-      // While audio is interrupted, sound effects are skipped. Otherwise all of them would be played at once later.
+      // While audio is interrupted, sound effects are skipped. Otherwise, they would all play at once later.
       if (!loop && context.state !== 'running' && performance.now() > wakesUntil) {
         queueMicrotask(onEnd);
         return () => {};

@@ -17,13 +17,13 @@ export interface Manifest {
   version: string;
   /**
    * The code version that these files require. Updates contain no code, so the page must have the same code version. If
-   * omitted, the files are valid for all pages.
+   * omitted, the files work with any page.
    */
   code?: string;
   /** URL of the folder that contains the files. */
   packageUrl: string;
   remoteManifestUrl: string;
-  /** URL of a short file that only contains the version. */
+  /** URL of a short file that contains only the version. */
   remoteVersionUrl: string;
   /** Files by path. Archives (zip) are unpacked into the folder that contains them. */
   assets: Record<string, { md5: string; size?: number; compressed?: boolean }>;
@@ -35,11 +35,10 @@ export interface HotOptions {
   onVersionInfo(local: string, server: string): void;
   onNeedToUpdate(files: number, bytes: number): void;
   onNoNeedToUpdate(): void;
-  /** Fraction of the files, 0 to 1. */
+  /** Fraction of the files that have been downloaded, 0 to 1. */
   onUpdateProgress(progress: number): void;
   /**
-   * Called with the reason. The player only sees the text of `NO_SPACE`. All other failures are shown as network
-   * errors.
+   * `why` is the reason. The player sees it only if it is `NO_SPACE`. All other failures are shown as network errors.
    */
   onUpdateFailed(why: string): void;
   onUpdateSucceed(): void;
@@ -48,13 +47,13 @@ export interface HotOptions {
 const MANIFEST = 'project.manifest';
 /** The failure message if the device has no space left. */
 export const NO_SPACE = '手机空间不足';
-/** Timeouts in milliseconds for downloading a manifest and any other file. */
+/** Download timeouts in milliseconds. */
 const MANIFEST_TIMEOUT = 10_000;
 const FILE_TIMEOUT = 60_000;
 
 /**
- * Compares two versions number by number. The result is negative if the remote version is newer. This includes remote
- * versions that only have additional numbers at the end.
+ * Compares two versions number by number. Negative if the remote version is newer. A remote 1.0.0 counts as newer than
+ * a local 1.0.
  */
 export function compareVersions(local: string, remote: string): number {
   const localParts = local.split('.');
@@ -92,16 +91,16 @@ async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
   }
 }
 
-/** Updates the art and tables of the host application from the operator's server. */
+/** Updates the game's art and tables from the operator's server. */
 export class HotUpdate {
   private local: Manifest | null = null;
   private remote: Manifest | null = null;
   /**
-   * Files that have been downloaded and verified but not stored yet, by digest. A second attempt doesn't download them
+   * Downloaded and verified files that haven't been stored yet, by MD5 hash. A second attempt doesn't download them
    * again.
    */
   private readonly downloaded = new Map<string, Uint8Array>();
-  /** Whether an update couldn't be stored. The usual reason is a lack of space. */
+  /** Whether an update couldn't be stored, usually for lack of space. */
   private isFull = false;
 
   /** `assets` is the folder in which the game looks for its files. */
@@ -114,7 +113,7 @@ export class HotUpdate {
   async checkUpdate(): Promise<void> {
     await this.reportFailure(async () => {
       if (this.isFull || !(await folderStore())) {
-        // Without storage, the same update would be downloaded at every start. The game also works without it.
+        // Without storage, the same update would be downloaded at every start, so it is skipped.
         env.log('无法保存更新文件');
         this.options.onNoNeedToUpdate();
         return;
@@ -182,10 +181,10 @@ export class HotUpdate {
     }
   }
 
-  /** Returns the manifest of the host application or that of the last update, whichever is newer. */
+  /** Returns the manifest that came with the game or that of the last update, whichever is newer. */
   private async localManifest(): Promise<Manifest | null> {
     const answer = await get(this.manifestUrl, MANIFEST_TIMEOUT).catch((error: unknown) => {
-      // A page without a manifest is complete and needs no updates.
+      // A page without a manifest doesn't use updates.
       if (error instanceof NotFound) return null;
       throw error;
     });
@@ -198,7 +197,7 @@ export class HotUpdate {
       updated ??= file ? ((await file.json()) as Manifest) : null;
     }
     if (updated && compareVersions(own.version, updated.version) < 0) return updated;
-    // The stored update belongs to another page, or isn't newer than this page's files.
+    // Any stored update belongs to another build or isn't newer than this page's own files.
     if (store) await deleteUpdates(store);
     return own;
   }
@@ -207,10 +206,10 @@ export class HotUpdate {
     return paths.reduce((sum, path) => sum + (this.remote!.assets[path].size ?? 0), 0);
   }
 
-  /** Whether the new manifest lists every file that the changed indexes mention. */
+  /** Whether the new manifest lists every file that is named in the changed bundle indexes. */
   private isComplete(changed: readonly string[]): boolean {
     const { assets } = this.remote!;
-    // The contents of an archive are unknown.
+    // The contents of an archive are unknown, so they can't be checked.
     if (Object.values(assets).some(({ compressed }) => compressed)) return true;
     return changed
       .filter((path) => path.endsWith('/index.json'))

@@ -18,7 +18,7 @@ export interface FolderStore {
   delete(name: string): Promise<boolean>;
 }
 
-/** Returns the browser's Cache Storage. Null if the browser forbids it or the page isn't loaded over https. */
+/** Returns the browser's Cache Storage, or null if the browser blocks it or the page wasn't loaded over https. */
 export async function folderStore(): Promise<FolderStore | null> {
   const { caches } = globalThis as { caches?: FolderStore };
   try {
@@ -44,12 +44,12 @@ function storedFolders(): string[] {
   }
 }
 
-/** Id of the page's build, including its tables and pictures. See src/page/prefetch.ts. */
+/** Identifies the page's build, including its tables and pictures. See src/page/prefetch.ts. */
 const buildId = (): string => (globalThis as { buildId?: string }).buildId ?? '';
 
 /**
- * Names of the folders that contain updates, the newest first. Their files replace those of the page. An update only
- * contains the files that differ from one build, so it can't be used with another.
+ * Names of the folders that contain updates, newest first. Their files replace those of the page. An update contains
+ * only the files that differ from those of a particular build, so it can't be used with any other build.
  */
 export const updateFolders = (): string[] => ((env.storage.get(BUILD_ID) ?? '') === buildId() ? storedFolders() : []);
 
@@ -58,7 +58,6 @@ export function setUpdateFolders(folders: readonly string[]): void {
   env.storage.set(BUILD_ID, buildId());
 }
 
-/** Deletes all downloaded updates. */
 export async function deleteUpdates(store: FolderStore): Promise<void> {
   const old = storedFolders();
   setUpdateFolders([]);

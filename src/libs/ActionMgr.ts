@@ -100,7 +100,7 @@ export class ActionBox {
     this.time = 0;
     this.from = null;
     next?.();
-    // `next` may have restarted the box.
+    // `next` may have restarted or destroyed the box.
     if (this.isOver || this.index < this.steps.length) return;
     if (--this.roundsLeft) {
       this.index = 0;
@@ -113,8 +113,8 @@ export class ActionBox {
 }
 
 /**
- * Manages action boxes. The game itself uses tweens, so nothing calls `update` yet. Call it in every frame if you use
- * action boxes.
+ * Manages action boxes. The game itself uses tweens, so nothing calls `update` yet. If you use action boxes, call it
+ * every frame.
  */
 export class ActionMgr {
   private readonly boxes = new Set<ActionBox>();

@@ -3,12 +3,12 @@ import type { EventPayloads, UnitEventPayloads } from './payloads';
 
 type UnitEventName = keyof UnitEventPayloads;
 
-/** An event for a single unit. Its name ends with the unit's id, as in `${busEvents.onGameAtk}${unitId}`. */
+/** An event for a single unit, whose id is appended to the event's name, as in `${busEvents.onGameAtk}${unitId}`. */
 export type UnitEvent = `${UnitEventName}${string}`;
 
 export type BusEvent = Exclude<BusEventName, UnitEventName> | UnitEvent;
 
-/** "onGameAtkSelect" must be checked before "onGameAtk", because both match its events. */
+/** "onGameAtkSelect" must be checked before "onGameAtk", because its events also start with "onGameAtk". */
 type UnitPayload<Event> = Event extends `onGameAtkSelect${string}`
   ? UnitEventPayloads['onGameAtkSelect']
   : Event extends `onGameBlackHoleAtk${string}`
@@ -34,7 +34,7 @@ interface Registration {
   callback: Handler<never, object>;
   listener: object;
   once: boolean;
-  /** False once the handler has been removed. The entry may still be in a list that is being processed. */
+  /** False once the handler has been removed. The entry may stay in the list until more handlers have been removed. */
   live: boolean;
 }
 
@@ -45,8 +45,8 @@ interface Channel {
 }
 
 /**
- * The event bus that connects the hub, managers, screens and units. The newest handler runs first. `this` is the
- * listener.
+ * The event bus that connects the hub, managers, screens and units. The newest handler runs first. In a handler, `this`
+ * is the listener.
  *
  * Handlers may add and remove handlers and emit events. An event reaches every handler that existed when it was
  * emitted, unless the handler has been removed since. For this reason, new handlers are only added at the end of a

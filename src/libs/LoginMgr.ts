@@ -35,7 +35,8 @@ export class LoginMgr {
   }
 
   /**
-   * `listener` receives the header of every response, which contains its code, the player's token and the server time.
+   * `listener` receives the header of every response, which contains the result code, the player's token and the server
+   * time.
    */
   bindHeadFunc(listener: NetworkMgr['dealHeadListener']): void {
     this.network.dealHeadListener = listener;
@@ -77,7 +78,7 @@ export class LoginMgr {
     this.network.xhrPost(route, body, (data, code) => done(code === 0 ? data : null));
   }
 
-  /** Returns the guest account of this device. Creates it if necessary. */
+  /** Returns this device's guest account, creating it if necessary. */
   private getDevelopLoginData(): Guest {
     const openid = env.storage.get(ID_KEY) || createSecretId();
     // Anyone who knows the full id can log in with it. The default name is visible to other players, so it only

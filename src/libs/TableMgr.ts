@@ -57,7 +57,7 @@ import type { MonsterRow } from '../../content/zombies/monsters';
 import { DRAW_EVENTS, type DrawEventId } from '../configs';
 import { env, type JsonAsset } from '../engine';
 
-/** The key of a table. The type parameter is the type of the table. */
+/** The key of a table. The type parameter carries the table's type. */
 type Key<Table> = string & { readonly table?: Table };
 type Rows<Row> = Readonly<Record<string, Row>>;
 
@@ -144,7 +144,7 @@ const TABLES = {
   getT_dayTaskConfig: rows<RecurringTaskRow>('gameCfg_dayTaskInfo'),
   getT_weekTaskConfig: rows<RecurringTaskRow>('gameCfg_weekTaskInfo'),
   getT_sixDayActivityConfig: rows<FirstDaysRow>('gameCfg_sixDayActivityInfo'),
-  /** Tasks of all events that have daily tasks. */
+  /** Daily tasks, which several events share. */
   getT_blindBoxTaskConfig: rows<EventTaskRow>('gameCfg_blindBoxTaskInfo'),
 
   // Events
@@ -156,7 +156,7 @@ const TABLES = {
   // The pots event.
   getT_openBoxConfig: rows<PotsRow>('gameCfg_openBox'),
   getT_openBoxSignConfig: rows<PotsSignRow>('gameCfg_openBoxSign'),
-  // The key draw event, with its lucky bags.
+  // The lucky bag event.
   getT_openBoxTwoConfig: rows<DrawEventRow>('gameCfg_openBoxTwo'),
   getT_openBoxTwoSignConfig: rows<DrawEventSignRow>('gameCfg_openBoxTwoSign'),
   getT_openBoxTwoShopConfig: rows<ExchangeRow>('gameCfg_openBoxTwoShop'),

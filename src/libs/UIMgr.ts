@@ -10,7 +10,7 @@ interface Button {
   /** Runs the button's action. */
   press?: () => void;
   isPressed: boolean;
-  /** Scale before the first press. It is restored after every press. */
+  /** Scale before the first press, restored after every press. */
   scaleX: number | null;
   scaleY: number;
 }
@@ -40,7 +40,7 @@ NodePool.onRecycle.push((node) => {
   button.scaleX = null;
 });
 
-/** Turns nodes into buttons. Disabled buttons are grey. */
+/** Turns nodes into buttons, which can be disabled and greyed out. */
 export class UIMgr {
   /**
    * Makes a node a button. `callback` runs on a tap, with `view` as `this`. The button prevents touches from reaching
@@ -82,7 +82,7 @@ export class UIMgr {
     });
   }
 
-  /** Runs the button's action as if it had been tapped. Does nothing if it is disabled. */
+  /** Runs the button's action as if the player had tapped the button. Does nothing if the button is disabled. */
   press(node: Node): void {
     const { clickable, press } = buttonOf(node);
     if (clickable) press?.();
@@ -104,7 +104,8 @@ export class UIMgr {
   }
 
   /**
-   * Turns the pictures of a node and its descendants grey, or restores their colours. Texts and skeletons don't change.
+   * Turns the pictures of a node and its descendants grey, or restores their colours. Labels and skeletons don't
+   * change.
    */
   setNodeIsGray(node: Node, grey = false, withSelf = true): void {
     const sprite = withSelf ? node.getComponent(Sprite) : null;
@@ -118,7 +119,7 @@ export class UIMgr {
 
   // The following methods are currently unused
 
-  /** Adds a dark layer behind the parent's other children. It prevents touches from reaching the nodes behind it. */
+  /** Adds a dark layer behind the parent's other children, which keeps touches from reaching the nodes behind it. */
   addGrayLayer(parent: Node): void {
     const node = new Node('gray');
     node.setSize(viewport.width, viewport.height);
@@ -129,12 +130,12 @@ export class UIMgr {
     parent.addChild(node, -1);
   }
 
-  // The following methods open prefabs by their path, for testing. They are also unused
+  // These methods load prefabs and pictures by path, for testing. They are also unused
 
   private sceneParent: Node | null = null;
   private mainResBundle: Bundle | null = null;
 
-  /** Sets the node to which these prefabs are added. By default, this is the scene's canvas. */
+  /** Sets the node to which `showUI` adds prefabs. By default, this is the scene's canvas. */
   setSceneParent(parent: Node): void {
     this.sceneParent = parent;
   }
@@ -142,7 +143,7 @@ export class UIMgr {
     this.mainResBundle = bundle;
   }
 
-  /** Loads all pictures of a folder. The result is null if no bundle has been set. */
+  /** Loads all pictures in a folder. `done` receives null if no bundle has been set. */
   loadMainDirImg(folder: string, done: (frames: Frame[] | null) => void): void {
     if (this.mainResBundle) this.mainResBundle.loadFolder('frame', folder, (_, frames) => done(frames));
     else done(null);

@@ -15,23 +15,23 @@ import type {
 import type { Component, Node, Point } from '../engine';
 
 /*
- * The data that is passed with events. Units are identified by their unit id. This is "gamePlayer" for the player's
- * hero, and otherwise the key under which the unit was registered on a map.
+ * The data that is passed with events. The unit id of the player's hero is "gamePlayer". The id of any other unit is
+ * the key under which the unit was registered on its map.
  */
 
-/** Requests that a screen is opened or closed. */
+/** A request to open or close a screen. */
 export interface ShowUIRequest {
   name: UiName;
   isShow?: boolean;
-  /** The screen that should be closed. */
+  /** The screen to close. */
   screen?: Node;
   /** Arguments for the screen's `show` method. */
   args?: readonly unknown[];
-  /** Receives the screen before it is drawn, or null if it can't be loaded. */
+  /** Receives the screen before it is drawn, or null if it can't be opened. */
   done?(view: Component | null): void;
 }
 
-/** Requests that `num` ads of a type are shown or hidden. `func` is called afterwards. */
+/** A request to show or hide `num` ads of a type. `func` is called afterwards. */
 export interface ShowAdRequest {
   type: number;
   isShow: boolean;
@@ -39,10 +39,10 @@ export interface ShowAdRequest {
   num: number;
 }
 
-/** Requests a sound. The default for volume and pitch is 1. */
+/** A request to play a sound. Volume and pitch default to 1. */
 export interface SoundRequest {
   type: AudioType;
-  /** If true, the sound is stopped instead of played. */
+  /** Whether to stop the sound instead of playing it. */
   isStop?: boolean;
   volume?: number;
   pitch?: number;
@@ -71,12 +71,12 @@ export interface HeroDrawResult {
   rNum?: number;
 }
 
-/** Requests a tooltip for a reward at a world position. The screen that contains the reward shows it. */
+/** Requests a tooltip for a reward. `at` is a world position. The screen that contains the reward shows the tooltip. */
 export type RewardTip = readonly [at: Point, cType: number, cId: number, targetScreen?: unknown];
 
-/** The map that is loaded next. */
+/** The map to load next. */
 export interface MapEntry {
-  /** 0 for the camp, a level in hard mode and in the cataclysm, otherwise the id of a map. */
+  /** 0 for the camp, the level in hard mode and in the cataclysm, and the id of the map in all other modes. */
   targeMapId: number;
   /**
    * Where the player comes from: the camp, a sortie (`outMap`, also after leaving a house), or `gameOut` when the game
@@ -105,7 +105,7 @@ export interface MemberMove {
   type: number;
 }
 
-/** A skill of gear, a card, a prop or a refined stat, and its values. */
+/** A skill from gear, a card, a prop or refining, and its values. */
 export interface SkillEntry {
   skillId: string;
   sB: number;
@@ -118,7 +118,7 @@ export interface SkillEntry {
 /** Values of a skill. Each entry usually contains a probability in percent and a strength. */
 export type SkillNumbers = readonly (readonly number[])[];
 
-/** One of a hero's two own skills. The text depends on the hero's breakthroughs. */
+/** One of a hero's own skills, as opposed to those from gear. Its values depend on the hero's breakthroughs. */
 export interface RoleSkillEntry {
   skillType: number;
   sB: number;
@@ -147,8 +147,8 @@ export interface DebuffInfo {
  */
 export interface HurtInfo {
   /**
-   * Unit id of the attacker, who also receives the damage from thorns. `from` is the attacker's type. For a pet, both
-   * are those of its owner.
+   * Unit id of the attacker, to whom thorns reflect damage. `from` is the attacker's type. Pets pass the id and type of
+   * their owner.
    */
   fromID: string;
   from: HurtFromId;
@@ -160,7 +160,7 @@ export interface HurtInfo {
   /** The attacker's level. Currently unused. */
   level: number;
   isCrit: boolean;
-  /** Whether the target is unable to dodge this hit. */
+  /** Whether the hit can't be dodged. */
   isNoMiss: boolean;
   /** Duration of the stun in seconds. */
   giddyTime?: number;
@@ -168,7 +168,10 @@ export interface HurtInfo {
   atkType?: number;
   /** Health and attack of a zombie that is summoned by the hit. Currently unused. */
   canCallMon?: readonly number[];
-  /** Fraction of the damage that heals the attacker. While the player's hero has bats, it heals that hero instead. */
+  /**
+   * Fraction of the damage that heals the attacker. While the player's hero wears the skin that summons bats, hits by
+   * his party heal him instead.
+   */
   suckBloodRatio?: number;
   /**
    * Healing of the attacker after a kill. Each entry contains a probability in percent and a fraction of the maximum
@@ -176,7 +179,7 @@ export interface HurtInfo {
    */
   killAddHp?: SkillNumbers;
   deBuff?: readonly Readonly<DebuffInfo>[];
-  /** Whether the attacker is a boss, a `monRank`. */
+  /** Rank of the attacker, a `monRank`. */
   isAtkBoss?: number;
   /** Time in seconds for which the target is blinded. */
   blindTime?: number;
@@ -206,7 +209,7 @@ export interface FireBlastEntry {
   /** Effect of the area, a `dotType`. */
   dotType: number;
   /**
-   * For burning ground, the fraction of the shot's damage that is dealt each time. For slowing ground, the fraction by
+   * For burning ground, the fraction of the shot's damage that each tick deals. For slowing ground, the fraction by
    * which the speed is reduced.
    */
   dotRatioNum: number;
@@ -223,7 +226,7 @@ export interface BulletDt extends Omit<HurtInfo, 'hurtType' | 'atkType'> {
   shooterBody?: Point | null;
   /** Speed in pixels per second. */
   moveSpeed: number;
-  /** Range in pixels of a shot that flies straight. It doesn't depend on the target position. */
+  /** Range in pixels of a shot that flies straight, regardless of the target position. */
   moveRange: number;
   /** Name of the shot's picture, or of its skeleton if `isSpine` is set. */
   imgName: string;
@@ -253,8 +256,8 @@ export type BlackHolePull = readonly [pull: boolean, center: Point, hole: string
 /** Data of a heal. `type` is its source. */
 export interface HealInfo {
   /**
-   * The target. This is the unit id of a zombie, or the uid of a hero, which is 0 for the player's own hero. For
-   * `bandage`, the value is a side, and 2 is the rival's side. `endLessSkillAddHp` heals all heroes.
+   * The unit id of a zombie, or the uid of a hero (0 for the player's own). For `bandage`, this is a side instead: 2
+   * for the rival's, otherwise the player's. `endLessSkillAddHp` ignores it and heals all heroes.
    */
   targeId: string | number;
   type: HurtFromId;
@@ -274,7 +277,7 @@ export interface DamageTipInfo {
   isSecSkill?: boolean;
   /** Whether the target was the player's hero or a companion. */
   isOurSideHurt?: boolean;
-  /** Whether the number is less important, for example for damage from companions or burning ground. */
+  /** Whether the number is less important, as for damage from companions or burning ground. */
   isMinor?: boolean;
   mapType: MapType;
 }
@@ -336,7 +339,7 @@ export interface CrystalComposePick {
 export interface WorkRewardTick {
   /** Fraction of the current hour that has passed, as a negative number. */
   timePro: number;
-  /** Number of hours for which goods are produced now. It already includes the bonus of month cards. */
+  /** Number of hours of production that have just been credited, multiplied by the bonus of month cards. */
   addRewardNum: number;
 }
 
@@ -379,7 +382,7 @@ export interface EventPayloads {
   showRewardList: readonly [at: Point, rewards: readonly string[]];
 
   // Flow, clock, tutorial
-  /** If true, the game has stopped and must not save anymore. */
+  /** If true, the game has stopped and must no longer save. */
   stopAllStorage: boolean;
   onGameProcess: GameProcess;
   onGamePause: boolean;
@@ -390,7 +393,7 @@ export interface EventPayloads {
   onGuideDone: GuideStep;
   onInResponseGuide: ResponseGuideStep;
   onResponseGuideDone: ResponseGuideStep;
-  /** The day before the night that has just ended, and the rewards for surviving it. */
+  /** The player has survived a night. `lastDay` is the day before it, and `message` lists the rewards. */
   onNightHeld: { lastDay: number; message: string };
 
   // Camera and touches
@@ -414,7 +417,7 @@ export interface EventPayloads {
   onTransmitNewMapDt: MemberMove;
   /** The map that is about to be removed, together with everything on it. */
   onClearMapNode: { curInMap: MapType };
-  /** Position of the hero, or null if the exit is closed. */
+  /** Position of the hero, from which an arrow points to the exit. Null if the exit is closed. */
   onShowDoorDir: Point | null;
   onShowWeather: WeatherType;
   /** Number of the wave that has just started in endless defence. */
@@ -433,7 +436,7 @@ export interface EventPayloads {
   onShowJiaoHuTip: { isShow: boolean; id: string };
   /** Shows or hides the buttons for fighting. */
   onShowJiaoHuUi: boolean;
-  /** The container that would be searched with the action button, or null. */
+  /** The container that the action button would search, or null. */
   onGameResponse: ResponseEntry | null;
   onUpdateWorkReward: WorkRewardTick;
   /** Shows or hides the supply crate above the camp. */
@@ -459,8 +462,8 @@ export interface EventPayloads {
   onShowDamage: DamageTipInfo;
   onShowBossHpList: boolean;
   /**
-   * Adds a large health bar at the edge of the screen. It is used for bosses, for the tower on the broken bridge, and
-   * for each side of a duel.
+   * Adds a large health bar at the edge of the screen, for a boss, the tower on the broken bridge, or one side of a
+   * duel.
    */
   onLoadBossHpInList: BossHpInfo;
   onUpdateBossHp: BossHpInfo;
@@ -473,7 +476,7 @@ export interface EventPayloads {
   onShowRoleSkillRange: SkillAimInput;
   /** The player has aimed a bomb, which now flies from `initPos` to `targetPos`. */
   onFireMAtkBomb: { targetPos: Point; initPos: Point };
-  /** Amount of damage that the shields of a whole side can absorb. `addShieldByPvpRole` is never emitted. */
+  /** Gives each hero of a side a shield that absorbs this amount of damage. `addShieldByPvpRole` is never emitted. */
   addShieldByFriend: number;
   addShieldByPvpRole: number;
   addShieldByPvpEnemy: number;
@@ -487,8 +490,8 @@ export interface EventPayloads {
   upDatePetSkillBuff: readonly [kind: number, value: number];
   upDatePetSkillBuffPvP: readonly [kind: number, value: number];
   /*
-   * Registers a pet that attacks together with its owner. The data are the values of its skill, `p3` in the table row.
-   * The pet attacks at random, at every fifth attack (`…Special…`), or at every attack (`…Sand…`).
+   * A pet tells its owner that it can join attacks. The payload is `p3` from the table row of its skill. Depending on
+   * the skill, the pet joins random attacks, every fifth attack (`…Special…`), or every attack (`…Sand…`).
    */
   addPetAtkSkill: readonly number[];
   addPetAtkSkillPvP: readonly number[];
@@ -497,8 +500,8 @@ export interface EventPayloads {
   addPetSandAtkSkill: readonly number[];
   addPetSandAtkSkillPvP: readonly number[];
   /*
-   * Commands a pet to attack together with its owner: at random, at every fifth attack (`useSpecialSkillToAtk`), or at
-   * every attack (`usePetToATK`).
+   * Orders a pet to join an attack. `useSpecialSkillToAtk` is for pets that join every fifth attack, `usePetToATK` for
+   * those that join every attack, and `useSkillToAtk` for those that join at random.
    */
   useSkillToAtk: PetAttackOrder;
   useSkillToAtkPvP: PetAttackOrder;
@@ -510,11 +513,11 @@ export interface EventPayloads {
   // Resources, heroes, gear
   /** The resource whose amount has changed, a `topValueType`. */
   onTopValueChange: number;
-  /** Id of a gem pack that the player has bought for the first time, and that gave twice the amount. */
+  /** Id of a gem pack that gave twice the amount, because the player bought it for the first time. */
   onCheckDoubleBuy: string;
   /** True if the player only received shards, false for a new hero. */
   onUpdateRoleSuiPian: boolean;
-  /** Key of a building to which another worker has been assigned. */
+  /** Key of a building whose worker has changed. */
   onResetRoleBuildWork: string;
   /** Key of the new pet in the player's bag. */
   onBuyPetReward: number;
@@ -527,7 +530,7 @@ export interface EventPayloads {
   onSendCrystalComposeDt: CrystalComposePick;
   onUpdateMainCrystalComposeDt: CrystalComposePick;
   onUpdateCurCrystalComposeDt: CrystalComposePick;
-  /** The part of the gear screen that must be updated. `onResetRoleSlugInfo` also updates the screen of chips. */
+  /** The part of the gear screen that must be updated. `onResetRoleSlugInfo` also updates the chip screen. */
   onResetRoleEquipInfo: EnumValue<'showEquipRoleType'>;
   onResetRoleSlugInfo: EnumValue<'showEquipRoleType'>;
 
@@ -548,9 +551,9 @@ export interface EventPayloads {
   onGrowthFundReward: number;
   onMonthCardReward: number;
   onSelfChooseGiftReward: CommonGetDt[];
-  /** Index of the day that was claimed. When a new day begins, index of the next day that can be claimed. */
+  /** Index of the day that was claimed or, when a new day begins, of the next day that can be claimed. */
   onUpdateSignIn: number;
-  /** The group of tasks that has given points for its chests: 0 daily, 1 weekly, 2 the newcomers' event. */
+  /** The group of tasks whose chest points have increased: 0 daily, 1 weekly, 2 the newcomers' event. */
   onUpdateLiveness: number;
   /** Id of the cell, or 0 for all cells. This event is never emitted. */
   upDateBlindBoxReward: number;

@@ -1,6 +1,6 @@
 import { env } from '../engine';
 
-/** Stores a text on the device. Returns whether this succeeded. The game continues after a failure. */
+/** Stores text on the device. Returns false instead of throwing an error if this fails. */
 export function saveText(key: string, text: string): boolean {
   try {
     env.storage.set(key, text);

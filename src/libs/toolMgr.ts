@@ -5,5 +5,5 @@ import * as geometry from './tool/geometry';
 import * as texts from './tool/texts';
 import * as values from './tool/values';
 
-/** All utility functions. They are available as `gd.mgr_tool`. */
+/** All utility functions, available as `gd.mgr_tool`. */
 export const toolMgr = { ...calendar, ...values, ...texts, ...geometry, ...nodes, ...legacy };

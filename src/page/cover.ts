@@ -1,13 +1,16 @@
 import { app, director, env, requests } from '../engine';
 import { NoGraphics } from '../engine/render/graphics-device';
 
-/* The cover is part of the page's HTML (see index.html), so it is visible immediately. It hides incomplete content. */
+/*
+ * The cover hides the game until a complete screen can be shown. It is part of the page's HTML (see index.html), so it
+ * is visible immediately.
+ */
 const element = document.getElementById('cover')!;
 
 const WELCOME = '正在点燃营火……';
 export const NETWORK_TROUBLE = '网络不稳定';
 const NO_GRAPHICS_MESSAGE = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
-/** Seconds after which the cover has faded out. Slightly longer than the transition in index.html. */
+/** Seconds to wait for the cover to fade out. Slightly longer than the transition in index.html. */
 const FADE_TIME = 0.5;
 
 const say = (text: string): void => void (element.querySelector('p')!.textContent = text);

@@ -1,7 +1,6 @@
 /**
- * The page's first script. It requests the files of the start panel while the game's first code is still loading.
- * Otherwise the network would be idle while the phone is busy with the code. `browserSource` takes the responses from
- * `prefetched`.
+ * The page's first script. It requests the files of the start panel early, so that the network isn't idle while the
+ * phone is busy with the game's main script. `browserSource` takes the responses from `prefetched`.
  *
  * The build inlines this file into the page (scripts/build/prefetchStart.ts), so import as little as possible.
  */
@@ -24,9 +23,7 @@ export interface PrefetchedFiles {
 /** The build replaces this constant with the list of files. */
 declare const FILES: PrefetchedFiles;
 
-/**
- * Milliseconds to wait after the start screen's pictures have begun to arrive, before the camp's files are requested.
- */
+/** Milliseconds from when the start screen's pictures begin to arrive until the camp's files are requested. */
 const PICTURES_HEAD_START = 800;
 
 const prefetched: Record<string, Prefetched> = {};
@@ -42,7 +39,7 @@ function request(priority: RequestPriority, file: string, after?: Promise<unknow
 }
 
 for (const file of FILES.panel) void request('high', file);
-// Pictures have a low priority, so that the code can arrive first and log the player in.
+// Pictures have low priority, so that the code arrives first and can log the player in.
 fitPage(innerWidth, innerHeight);
 const pictures = viewport.pixelRatio <= LOW_PIXEL_RATIO ? FILES.lowResPictures : FILES.pictures;
 const haveBegun = Promise.all(pictures.map((file) => request('low', file)));

@@ -24,7 +24,7 @@ export const game: Prefab = {
     name: 'Canvas',
     components: [component(RewardPreloader)],
     children: [
-      // The world and its camera. Only one of the three layers is visible at a time
+      // The world and its camera. Only one of camp, map and room is visible at a time
       view(pre_camp, pre_camp.prefab),
       view(pre_map, pre_map.prefab),
       view(pre_room, pre_room.prefab),

@@ -7,7 +7,7 @@ import { COLOR, label, node } from '../ui';
 import { bootNode, bootBar, bootButton } from '../views/start/bootPieces';
 import { startBackdrop } from '../views/start/startBackdrop';
 
-/** Actions of the button in the update prompt. */
+/** What the main button of the update prompt does. */
 const UPDATE = 0;
 const RESTART = 2;
 const RETRY = 3;
@@ -15,8 +15,8 @@ const NONE = 4;
 const BUTTON: Record<number, string> = { [UPDATE]: '更新', [RESTART]: '重启', [RETRY]: '重试' };
 
 /**
- * The first scene. It checks whether the art and tables of the host application are up to date. The hub doesn't exist
- * yet.
+ * The first scene. It checks for updates of art and tables if these are updated separately from the page (see
+ * `settings.manifestUrl`). The hub doesn't exist yet.
  */
 class HotUpdateScene extends Component {
   private readonly versionLabel = this.find('versionLabel', Label);
@@ -82,7 +82,7 @@ class HotUpdateScene extends Component {
   private enterGame(): void {
     env.log('进入游戏成功');
     this.updateProgress.node.active = false;
-    // The next scene needs the pictures of this bundle.
+    // The next scene needs pictures from this bundle.
     assets.loadBundle('async', () => {});
     scenes.load('loading');
   }

@@ -7,8 +7,8 @@ import { ArtPrefetch } from '../views/world/artPrefetch';
 /** Maximum time in seconds that the cover waits for the camp's pictures. Missing pictures load during play. */
 const CAMP_TIMEOUT = 6;
 /**
- * One picture from each atlas page that all screens use. These pages load before the cover disappears. Pictures that
- * load later are only icons.
+ * One picture from each atlas page that all screens use, so that the cover waits for these pages. The other pages of
+ * the UI contain only icons, which can load later.
  */
 const UI_ATLAS_PICTURES = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
 

@@ -53,13 +53,13 @@ export function node(
 export const sprite = (picture: PictureName): ComponentSpec =>
   component(Sprite, { keepsSize: true, picture: picturePath(picture) });
 
-/** A picture in its original size, or stretched to w × h. */
+/** A picture at its original size, or stretched to w × h. */
 export const image = (name: string, picture: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
   node(name, layout, [], [component(Sprite, picture ? { picture: picturePath(picture) } : {})]);
 
 export interface LabelOptions extends LayoutProps, TextStyle {
   style?: TextPreset;
-  /** Breaks the text into lines of width `w`. The height is adjusted to the text. */
+  /** Wraps the text at width `w`, and adjusts the node's height to the number of lines. */
   wrap?: boolean;
 }
 
@@ -68,8 +68,8 @@ const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
 /**
  * A text. `align` determines whether it starts at x, ends there or is centred.
  * - With only `w`, the text shrinks to fit.
- * - With `w` and `h`, it is broken into lines and shrinks until all of them fit.
- * - With `w` and `wrap`, it is broken into lines and grows downwards.
+ * - With `w` and `h`, it wraps, and shrinks until all lines fit.
+ * - With `w` and `wrap`, it wraps and grows downwards.
  */
 export function label(name: string, text: string | number, options: LabelOptions = {}): NodeSpec {
   const { style = 'body', wrap, size, lineHeight, font, bold, outline, outlineColor, ...rest } = options;
@@ -88,7 +88,7 @@ export function label(name: string, text: string | number, options: LabelOptions
 
 export interface RowOptions extends LayoutProps {
   gap?: number;
-  /** Space at both ends of the row. */
+  /** Padding at both ends of the row. */
   pad?: number;
   align?: 'left' | 'center' | 'right';
   /** A picture behind the pieces, stretched to the length of the row. */

@@ -12,9 +12,11 @@ const firstOf = <T>(part: NamedNode<T>): T | undefined => (typeof part === 'stri
 /** Default width and height of a cell. */
 export const CELL = 116;
 
-/** Maximum number of characters in a line below a cell. */
+/** Maximum number of characters per line in the name below a cell. */
 const MAX_LINE_LETTERS = 5;
-/** Returns the length of the first line if a name is split into two. If possible, the line ends between two words. */
+/**
+ * Returns how many characters of a long name go on the first of two lines. The line ends between two words if possible.
+ */
 function lineBreakOf(name: string, length: number): number {
   const middle = Math.min(MAX_LINE_LETTERS, Math.ceil(length / 2));
   let best = 0;
@@ -27,12 +29,12 @@ function lineBreakOf(name: string, length: number): number {
   return best || middle;
 }
 
-/** Splits a long name into two lines. If possible, the first line ends at the dot, otherwise between two words. */
+/** Splits a long name into two lines, after its "·" if possible, otherwise preferably between two words. */
 function inTwoLines(name: string): string {
   const letters = [...name];
   if (letters.length <= MAX_LINE_LETTERS) return name;
   const dot = letters.indexOf('·') + 1;
-  // A dot is narrow, so it isn't counted.
+  // A "·" is narrow, so it isn't counted.
   const cut = dot > 0 && dot <= MAX_LINE_LETTERS + 1 ? dot : lineBreakOf(name, letters.length);
   return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
 }
@@ -59,7 +61,7 @@ export const showNameBelow = (
 ): void => showName(title, inTwoLines(name), quality, background);
 
 export interface CellOptions extends LayoutProps {
-  /** Width and height of the cell, 116 by default. All parts are scaled with it. */
+  /** Width and height of the cell, 116 by default. All parts scale with it. */
   size?: number;
   /** Initial quality, which determines the frame's picture. */
   quality?: number;
@@ -72,7 +74,7 @@ export interface CellOptions extends LayoutProps {
   level?: string;
   /** The name below the cell, in the colour of its quality. Set it with `showNameBelow`. */
   title?: NamedNode<string>;
-  /** The mark of reinforced gear. */
+  /** The mark on reinforced gear. */
   reinforcedMark?: string;
   /** A grey cover for claimed or unavailable items. */
   mask?: string;
@@ -85,7 +87,7 @@ export interface CellOptions extends LayoutProps {
   badge?: string;
 }
 
-/** Space between the text and the ends of its background. */
+/** Horizontal padding of a level's background. */
 const PLATE_PADDING = 6;
 const levelPlate = (name: string): NodeSpec =>
   node('n_plate', { active: false }, [
@@ -93,7 +95,7 @@ const levelPlate = (name: string): NodeSpec =>
     label(name, '', { style: 'light', size: 17, x: PLATE_PADDING, align: 'left' }),
   ]);
 
-/** Shows a level in small characters that leave the icon visible. A level of 0 hides the text. */
+/** Shows an item's level in the corner of its cell, or hides it if the level is 0. */
 export function showLevel(text: Label, level: number): void {
   const plate = text.node.parent!;
   plate.active = level > 0;
@@ -102,8 +104,7 @@ export function showLevel(text: Label, level: number): void {
 }
 
 /**
- * An icon in a frame. Most options are names for the nodes of its parts, so that code can find them. Parts without a
- * name are omitted.
+ * An icon in a frame. Most options name the node of a part, so that code can find it. Parts without a name are omitted.
  * Initially, the red dot is inactive, and other marks (reinforcedMark, lock, random, select, tick) have an opacity of
  * 0.
  */
@@ -181,7 +182,7 @@ export const rewardCell = (name = 'pre_commonGet', options: CellOptions = {}): N
     ...options,
   });
 
-/** A price with its icon, the owned amount and the required amount. */
+/** A price: its icon, the amount owned and the amount required. */
 export const cost = (
   name: string,
   {
@@ -243,7 +244,7 @@ export interface BarOptions extends LayoutProps {
   /** Name of the node for the filled part. */
   fill?: string;
   /**
-   * Name of the light at the end of the filled part. Code must move it whenever the progress changes: x =
+   * Name of the light at the end of the filled part. Whenever the progress changes, code must set the light's x to the
    * `filledLength` of the ProgressBar.
    */
   glint?: string;
@@ -286,7 +287,7 @@ export const tag = (name: string, text: string, layout: RowOptions = {}): NodeSp
     ...layout,
   });
 
-/** A remaining time with a clock icon. */
+/** The remaining time, with a clock icon. */
 export const countdown = (textName: string, text = '', layout: RowOptions = {}): NodeSpec =>
   row(
     `n_${textName}`,

@@ -4,10 +4,7 @@ import { slideIn } from './screenTransition';
 import { picturePath, type Icon, type PictureName, type Tone } from './pictures';
 import { COLOR, TEXT, TONE_TEXT, toneOfButtonText } from './theme';
 
-/**
- * A red dot on a button, which shows that there is something new or something to claim. It is hidden until code
- * activates it.
- */
+/** A red dot on a button, for something new or something to claim. It is hidden until code activates it. */
 export const redDot = (layout: LayoutProps = {}, name = 'img_hongdian'): NodeSpec =>
   image(name, 'img/ui/img_hongdian', { active: false, zIndex: 1, ...layout });
 
@@ -28,8 +25,8 @@ export interface ButtonPrice {
 
 export interface ButtonOptions extends LayoutProps {
   /**
-   * Colour of the button. Only used for texts that aren't in `BUTTON_TONES`, and for red buttons, which destroy or give
-   * up something.
+   * Colour of the button if its text isn't in `BUTTON_TONES`. `red` applies even if the text is in that list. It marks
+   * buttons that destroy or give up something.
    */
   tone?: Tone;
   size?: keyof typeof SIZES;
@@ -42,10 +39,7 @@ export interface ButtonOptions extends LayoutProps {
   badge?: boolean;
 }
 
-/**
- * The tone of a button whose text isn't in `BUTTON_TONES`. Buttons with a price are green, other small ones are blue,
- * and all others are amber.
- */
+/** The tone of a button whose text isn't in `BUTTON_TONES`. */
 const defaultTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' : size === 'small' ? 'blue' : 'amber');
 
 /**
@@ -105,7 +99,6 @@ const labelsOf = (node: Node): Node[] => [
   ...node.children.flatMap(labelsOf),
 ];
 
-/** Changes the tone of an existing button. */
 export function setButtonTone(button: Node, tone: Tone): void {
   backgroundOf(button).picture = backgroundOf(button).picture.replace(/(flat_)?[a-z]+$/, tone);
   const { color = COLOR.light, outline = 0, outlineColor = 0, shadow = 0, shadowColor = 0 } = TONE_TEXT[tone];
@@ -116,10 +109,7 @@ export function setButtonTone(button: Node, tone: Tone): void {
   for (const child of button.children) if (hasLabel(child)) child.opacity = 255;
 }
 
-/**
- * Changes a button's text, and sets the tone for the new text. For example, `使用` can be pressed, but `使用中` shows a
- * state.
- */
+/** Changes a button's text, and its tone to match. For example, `使用` is an action, but `使用中` is only a state. */
 export function setButtonText(button: Node, text: string, fallback: Tone = 'amber'): void {
   labelsOf(button)[0].getComponent(Label)!.text = text;
   setButtonTone(button, toneOfButtonText(text, fallback));
@@ -166,8 +156,8 @@ const BOX_SIZE = 48;
 const TEXT_OFFSET = 36;
 
 /**
- * A checkbox. Tapping the text to its right also works. The tick is the node `img_gou`, which is visible if its opacity
- * is 255.
+ * A checkbox. Tapping the text to its right also works. The tick is the node `img_gou`, with an opacity of 255 if the
+ * box is ticked and 0 otherwise.
  */
 export function checkbox(
   name: string,
@@ -209,7 +199,6 @@ export function textInput(
 export interface TabsOptions extends LayoutProps {
   /** Index of the initially open tab, from 0. */
   selected?: number;
-  /** Arranges the tabs in a column. */
   vertical?: boolean;
   /** Adds a red dot to each tab. */
   badge?: boolean;

@@ -1,8 +1,8 @@
 import { Component, viewport } from '../engine';
 
 /**
- * Keeps a node at a fixed distance from the edges of the visible screen. Distances are measured from the edges of the
- * node. Two opposite distances stretch the node. The scales of its ancestors are ignored.
+ * Keeps the edges of a node at fixed distances from those of the visible screen. Two opposite distances stretch the
+ * node. The scales of its ancestors are ignored.
  */
 export class Edges extends Component {
   top: number | null = null;
@@ -16,7 +16,7 @@ export class Edges extends Component {
     this.refresh();
   }
 
-  /** The size of the window may change during the game. */
+  /** The window may be resized during the game. */
   override update(): void {
     if (viewport.width !== this.width || viewport.height !== this.height) this.refresh();
   }

@@ -1,6 +1,6 @@
 import { Component, Layout, ScrollView, type Node } from '../engine';
 
-/** Maximum additional gap between two lines. */
+/** Maximum height that is added to the gap between two lines. */
 const MAX_EXTRA_GAP = 64;
 
 /**
@@ -8,7 +8,7 @@ const MAX_EXTRA_GAP = 64;
  * to the gaps. On a short screen, the page scrolls instead.
  */
 export class FillHeight extends Component {
-  /** Name of the line that may grow. `maxHeight` is its maximum height. */
+  /** Name of the line that may grow, up to `maxHeight`. */
   stretched = '';
   maxHeight = 0;
 

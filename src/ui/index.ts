@@ -1,6 +1,6 @@
 /**
- * The UI kit of all screens. Each function returns a piece as plain data, a tree of nodes. The class of a screen finds
- * its nodes by the names given here.
+ * The UI kit for all screens. Most functions return a piece, which is a tree of nodes as plain data. The class of a
+ * screen finds its nodes by the names given here.
  *
  *   popup({ name, title, w, close }, lines)              panel that is as high as its lines
  *   popup({ name, title, w, h }, children)               panel with a fixed height, whose children have positions

@@ -5,19 +5,21 @@ import { FillHeight } from './fillHeight';
 
 export interface ListOptions extends LayoutProps {
   w: number;
-  /** Names of the nodes that contain and clip the rows. */
+  /** Names of the node that holds the rows, and of the node that clips them. */
   content?: string;
   view?: string;
-  /** Number of columns. By default, the list consists of rows that are as wide as their content. */
+  /**
+   * Number of columns, for a grid of cells. By default, the list has a single column of rows, each as wide as its
+   * content.
+   */
   columns?: number;
   /** Width of a cell in a list with columns. */
   cell?: number;
   gap?: number;
   /** Vertical gap between cells. By default, the same as `gap`. */
   gapY?: number;
-  /** Space before the first and after the last row. */
+  /** Padding at both ends of the list. */
   pad?: number;
-  /** Whether the list scrolls horizontally. */
   horizontal?: boolean;
   /** Width of a card. If set, the list scrolls from card to card and never stops between two. */
   cardWidth?: number;

@@ -21,9 +21,8 @@ export interface PopupOptions {
   w?: number;
   /** Height of the panel. By default, the panel is as high as its children, which are arranged in lines. */
   h?: number;
-  /** Gap between lines. */
   gap?: number;
-  /** Vertical offset of the panel. */
+  /** Vertical offset from the centre of the screen. */
   y?: number;
   title?: string;
   titleName?: string;
@@ -33,13 +32,13 @@ export interface PopupOptions {
   dimmerName?: string;
 }
 
-/* Heights of a panel's header, its upper edge without a header, and its lower edge. */
+/* Heights of a panel's parts: the header, the top edge that replaces it if there is no title, and the bottom edge. */
 const HEAD = 100;
 const RIM = 8;
 const FOOT = 24;
 /** Space above and below the lines of a panel. */
 const MARGIN = 28;
-/** Maximum x of a close button, so that it stays fully visible beside a wide panel. */
+/** Maximum x of a close button, so that it stays on the screen even if the panel is wide. */
 const MAX_CLOSE_X = 312;
 
 /**
@@ -67,7 +66,7 @@ export function popup(options: PopupOptions, children: readonly LayoutLine[]): N
   }
   const top = y + h / 2;
   const parts = [
-    // The host also darkens the background of a `layer_`, so this dark layer is lighter.
+    // `layer_uis` also darkens the background of every `layer_…` panel, so the panel's own dark layer is lighter.
     dimmer(dimmerName, name.startsWith('ui_') ? 126 : 50),
     node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
     ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
@@ -93,7 +92,6 @@ export function fitPopup(popup: Node, content: Node): void {
 
 const SAND = 0xbf8a4e;
 
-/** The background of a full screen. It covers screens of any size. */
 const screenBackground = (name: string): NodeSpec =>
   node(
     name,
@@ -218,7 +216,7 @@ export function bubble(name: string, text: string, options: BubbleOptions = {}):
   return node(name, layout, [body, image('img', 'tail', { y: 9, color: COLOR.card })]);
 }
 
-/** A text for an empty list. */
+/** A picture and a text for an empty list. */
 export const emptyState = (name: string, text: string, layout: LayoutProps = {}): NodeSpec =>
   node(name, { w: 400, h: 240, ...layout }, [
     image('img', 'empty', { y: 30 }),

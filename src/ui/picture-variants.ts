@@ -1,10 +1,11 @@
 /**
- * The alternative pictures of sprites, by screen and sprite name. Code selects one by its index:
+ * Alternative pictures for sprites, by screen and sprite name. Code selects one by its index:
  * `sprite.picture = pictureVariants.ui_map.sp_boxList[2 * i]`.
  *
  * Some lists are unused, because the UI kit now sets the pictures of tabs and buttons.
  *
- * Some pictures used to contain words, which are now labels. `labelVariants` lists these words in the same order.
+ * Some pictures used to contain words, which are now labels. `labelVariants` lists these words in the order of the old
+ * pictures.
  */
 import { CHALLENGE_NUMBERS } from '../configs';
 import { picturePath, type PictureName } from './pictures';
@@ -23,7 +24,6 @@ const chest = list('chest_2', 'chest_2_open');
 const stars = list('star_gold', 'star_red');
 const buy = list('button_green', 'button_grey');
 
-/** Lists of pictures by screen and sprite. */
 export const pictureVariants = {
   // Main HUD and fights
   ui_gameTop: {
@@ -41,10 +41,6 @@ export const pictureVariants = {
   // The chapter view and its modes
   ui_map: {
     sp_boxList: list('chest_1', 'chest_1_open', 'chest_2', 'chest_2_open', 'chest_3', 'chest_3_open'),
-    /**
-     * Modes: daily challenge, endless, hard, cataclysm, boss trial, bridge, spring trial, score ladder, arena,
-     * newcomers.
-     */
     img_modeList: [
       'challenge',
       'endless',
@@ -130,7 +126,7 @@ export const labelVariants = {
   layer_commonGet: { img_titleList: ['恭喜获得', '材料返还'] },
   layer_dayEnd: { sp_titleList: ['平安归来', '探索失败', '营地失守'] },
   layer_dayEnd2: { sp_titleList: ['挑战成功', '挑战失败'] },
-  /** Titles of the first and second section for gear and chips, then for props. */
+  /** Section titles: two for gear and chips, then two for props. */
   layer_equipDetails: { img_descList: ['装备技能', '基础属性', '星级技能', '道具属性'] },
   /** Discount labels, in the order of `defines.chapterDiscountList`. */
   pre_shopItem0: { img_discountList: Array<string>(9).fill('2.5折') },

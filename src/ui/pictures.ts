@@ -85,7 +85,7 @@ export type ColorIcon = (typeof COLOR_ICONS)[number] | DrawEventId;
 export type StatIcon =
   'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';
 
-/** Colours of buttons that can be pressed, from the most to the least important. */
+/** Colours of buttons for actions, as opposed to states. Red is for destroying or giving up something. */
 export type ButtonTone = 'amber' | 'green' | 'blue' | 'cream' | 'red';
 /**
  * All colours of buttons. Two of them show a state: `on` means in use or already owned (使用中, 已购买), and `grey` means
@@ -140,7 +140,7 @@ export type UiPiece =
   | 'stick_knob'
   | 'empty';
 
-/** All pictures of the UI kit. They are located in img/ui. */
+/** All pictures of the UI kit, located in img/ui. */
 export type UiPicture = Icon | ColorIcon | StatIcon | UiPiece;
 
 /** The short name of a picture in the UI kit, or the path of any other picture. */

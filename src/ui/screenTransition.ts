@@ -1,9 +1,9 @@
 import { Component, tween, type Snapshot, type DrawTransform, type Node, type Point } from '../engine';
 
-/** Durations in seconds for darkening the background of a panel, and for fading out a closed screen. */
+/** How long it takes to darken the background of a panel, and to fade out a closed screen, in seconds. */
 export const DIM_TIME = 0.12;
 export const CLOSING_TIME = 0.09;
-/* Durations in seconds for fading in, and for the two phases in which a panel grows and then settles. */
+/* How long a screen takes to fade in, and how long a panel grows and then settles, in seconds. */
 const FADE_TIME = 0.07;
 const GROW_TIME = 0.11;
 const SETTLE_TIME = 0.06;
@@ -15,8 +15,7 @@ const START_SCALE = 0.88;
 const PEAK_SCALE = 1.03;
 const END_SCALE = 0.94;
 /**
- * Distance by which content slides up, and its opacity at the start. Starting with an opacity of 0 would cause
- * flickering.
+ * Distance by which content slides up, and its opacity at the start. Starting with an opacity of 0 would cause flicker.
  */
 const SLIDE_FROM = 24;
 const START_ALPHA = 0.3;

@@ -5,7 +5,7 @@ import { FillHeight } from './fillHeight';
 /** A line that consists of one piece, or of several pieces side by side. */
 export type LayoutLine = NodeSpec | readonly NodeSpec[];
 
-/** Updates all layouts below a node immediately, starting with the innermost ones. */
+/** Updates the layouts of a node and all its descendants immediately, innermost first. */
 export const refreshLayout = (node: Node): void => {
   node.children.forEach(refreshLayout);
   node.getComponent(Layout)?.refresh();

@@ -1,7 +1,6 @@
 import type { Align, Label } from '../engine';
 import type { Tone } from './pictures';
 
-/** Colours by purpose. */
 export const COLOR = {
   /* Text on cream-coloured backgrounds and on cards. */
   ink: 0x5f4a39,
@@ -67,13 +66,12 @@ export type TextStyle = Partial<
 const edged = (width: number): TextStyle => ({ outline: width, outlineColor: COLOR.edge });
 
 /**
- * All text styles of the game. There are only a few sizes, because each character must be drawn separately for every
- * size.
+ * All text styles of the game. There are only a few sizes, because every glyph must be drawn separately for each size.
  */
 export const TEXT = {
   /** Text in a header. */
   title: { size: 42, color: COLOR.light, shadow: 3, shadowColor: 0x22303a },
-  /** Text on cream-coloured backgrounds and on cards, from heavy to light. */
+  /** Text on cream-coloured backgrounds and on cards, from the most to the least prominent. */
   heading: { size: 32, color: COLOR.strong },
   body: { size: 26, color: COLOR.ink },
   note: { size: 22, color: COLOR.soft },
@@ -87,7 +85,7 @@ export const TEXT = {
   name: { size: 22, color: COLOR.light, ...edged(3) },
   big: { size: 42, color: COLOR.light, ...edged(4) },
   huge: { size: 64, color: COLOR.gold, ...edged(7) },
-  /** Damage numbers in battle. */
+  /** Numbers for damage and healing in battle. */
   hurt: { size: 36, color: COLOR.light, italic: true, ...edged(5) },
   crit: { size: 42, color: COLOR.gold, italic: true, ...edged(5) },
   heal: { size: 32, color: COLOR.lime, italic: true, ...edged(5) },
@@ -103,7 +101,6 @@ const onColour = (edge: number): TextStyle => ({
 });
 const onPale = (color: number): TextStyle => ({ color, outline: 0, shadow: 0 });
 
-/** Text styles of buttons by tone. */
 export const TONE_TEXT: Record<Tone, TextStyle> = {
   amber: onColour(0x9a520b),
   green: onColour(0x2a6a13),
@@ -115,9 +112,9 @@ export const TONE_TEXT: Record<Tone, TextStyle> = {
 };
 
 /**
- * Button texts by tone, so that a text has the same colour on every screen. Amber is for the most important action.
- * Green is for upgrades, purchases and rewards. Blue is for opening other screens, and for switching items or teams.
- * Cream is for all other actions.
+ * Button texts by tone, so that a text has the same colour on every screen. Amber is for the most important action,
+ * green for upgrades, purchases and rewards, blue for opening other screens and for switching items or teams, and cream
+ * for all other actions. `on` and `grey` mark a state.
  */
 const BUTTON_TONES: Record<Exclude<Tone, 'red'>, string> = {
   amber:

@@ -1,6 +1,6 @@
 import { setUnbreakableWords } from '../engine';
 
-/** Common words in names, buttons and cards that shouldn't be broken across lines. */
+/** Common words that shouldn't be broken across lines. */
 const WORDS =
   '增加 减少 提升 降低 恢复 造成 获得 消耗 击杀 触发 持续 解锁 通关 达到 超过 完成 领取 购买 兑换 合成 升级 强化 抽取 招募 使用 ' +
   '概率 伤害 攻击 防御 生命 血量 暴击 闪避 吸血 眩晕 秒杀 近战 远程 射程 范围 速度 次数 时间 上限 效果 属性 技能 等级 品质 加成 ' +

@@ -5,27 +5,27 @@ interface CellSize {
   w?: number;
   h?: number;
 }
-/** For cells that the caller creates and reuses itself. */
+/** Cells that the caller creates and disposes of. */
 interface BorrowedCells<T> extends CellSize {
   create(item: T): Node;
   /** Called when the cell is no longer visible, or when its item has been removed from the list. */
   release(cell: Node): void;
 }
-/** For cells that the list creates itself. When a cell is no longer visible, it is reused for another item. */
+/** Cells that the list creates with `make`. When a cell is no longer visible, it is reused for another item. */
 interface OwnCells<T> extends CellSize {
   make(): Node;
   fill(cell: Node, item: T): void;
 }
 
-/** Number of rows outside the visible area that are created in advance. */
+/** Number of rows created in advance at each end of the visible area. */
 const ROWS_AHEAD = 2;
-/** Maximum number of cells that are created in advance per frame, and of characters that are prerendered for each. */
+/** Maximum number of cells created in advance per frame, and of glyphs prerendered for each cell. */
 const CELLS_AHEAD = 2;
 const GLYPHS_AHEAD = 12;
 
 /**
- * A grid with hundreds of cells, or a row that scrolls horizontally. Only the cells in and near the visible area exist.
- * Create it with `virtualList`.
+ * A scrolling grid or horizontal row for hundreds of items. Only the cells in and near the visible area exist. Create
+ * it with `virtualList`.
  */
 export class VirtualList<T> extends Component {
   private readonly scroll = this.node.getComponent(ScrollView)!;
@@ -161,8 +161,8 @@ export class VirtualList<T> extends Component {
   }
 
   /**
-   * Creates missing cells. Visible cells come first, at least one row per frame. A few cells outside the visible area
-   * are also created in advance.
+   * Creates at least one row of the missing visible cells, and more if the frame has time left. Also creates a few
+   * cells outside the visible area in advance.
    */
   private fill(): void {
     const { items, shown, scroll } = this;
@@ -193,6 +193,6 @@ export class VirtualList<T> extends Component {
   }
 }
 
-/** Fills a list that has `columns` or is horizontal. Each item may only occur once. */
+/** Makes a list virtual. It must be horizontal or have `columns`, and each item may occur only once. */
 export const virtualList = <T>(scroll: ScrollView, cells: BorrowedCells<T> | OwnCells<T>): VirtualList<T> =>
   (scroll.node.addComponent(VirtualList) as VirtualList<T>)._fillWith(cells);

@@ -15,7 +15,7 @@ it('the linter rejects screens that change the save, even indirectly', async () 
     'gd.gameTool.getCommonReward([])': true,
     '(gd.netData.gem += 5)': true,
     'gd.heroOf(0)': false,
-    // This function only changes the save when a new day begins. All functions in `hub/days.ts` may do that.
+    // This method changes the save only when a new day begins. Screens may call it, like all methods in `hub/days.ts`.
     'gd.updateOffersForToday()': false,
   };
   for (const [call, isRefused] of Object.entries(calls))
@@ -23,7 +23,7 @@ it('the linter rejects screens that change the save, even indirectly', async () 
   expect(await complains('gd.setCrystalPlan(0, 1)', 'src/views/units/gamePlayer.ts')).toBe(false);
 });
 
-it("a day's chest pays once, and only after the day is over", async () => {
+it("a day's chest can be claimed once, and only after the day is over", async () => {
   const { gd } = await boot();
   gd.mgr_game.curDay = 8;
   const pays = (): boolean => claimDayChest(gd, 8, () => {}).ok;

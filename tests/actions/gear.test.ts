@@ -44,7 +44,7 @@ describe('a piece of gear', () => {
     expect(gd.heroOf().armor).toBe(0);
   });
 
-  it('is recommended if it is better than the worn piece, but is never swapped automatically', () => {
+  it('is recommended if it is better than the worn piece, but never replaces it automatically', () => {
     const [finer] = Object.entries(gd.mgr_table.getT_armorConfig()).find(([, { quality }]) => quality > 1)!;
     const worn = gd.addArmor(1);
     expect(fillEmptySlots(gd, 0)).toEqual({ ok: true });
@@ -57,7 +57,7 @@ describe('a piece of gear', () => {
     expect(gd.heroOf().armor).toBe(worn);
   });
 
-  it('explains the difference between guns and blades only when the player gets the first gun', () => {
+  it('triggers the hint about guns and melee weapons only if it is the first gun that the player equips', () => {
     const gun = Object.entries(gd.mgr_table.getT_weaponConfig()).find(([, { type }]) => type !== 1)![0];
     const [first, second] = [1, 2].map(() => gd.addWeapon(Number(gun)));
     expect(equipPiece(gd, 0, kind.lrW, first)).toEqual({ ok: true, hint: expect.stringMatching(/远程.*近战/) });
@@ -65,7 +65,7 @@ describe('a piece of gear', () => {
     expect(equipPiece(gd, 0, kind.lrW, second)).toEqual({ ok: true });
   });
 
-  it('has a price for each level, which is refunded on reset', () => {
+  it('costs gold and material for each level, and refunds them when it is reset', () => {
     const armor = gd.addArmor(1);
     equipPiece(gd, 0, kind.armor, armor);
     const unpaid = refused(tipStr.costNotEnough);
@@ -80,7 +80,7 @@ describe('a piece of gear', () => {
     expect(resetPiece(gd, kind.armor, armor)).toEqual(refused());
   });
 
-  it("no longer counts for the main task once it can't be levelled up", () => {
+  it('completes the levelling task when all worn gear has reached its maximum level', () => {
     const { netData } = gd;
     const rows = Object.values(gd.mgr_table.getT_taskConfig());
     const { id, type } = rows.find((row) => row.type === enums.task.upEquip && row.taskTarget > 1)!;
@@ -93,13 +93,13 @@ describe('a piece of gear', () => {
     netData.taskRecord.num = 0;
     expect(levelUpWornGear(gd, 0).ok).toBe(true);
     expect(netData.taskRecord.state).toBe(2);
-    // The task also completes if its goal was reached before it began.
+    // While all worn gear is at its maximum level, a new levelling task is complete from the start.
     netData.taskRecord = { id: id - 1, state: 2, type: 0, num: 0 };
     gd.getTaskRecord();
     expect(netData.taskRecord).toMatchObject({ id, state: 2 });
   });
 
-  it('counts every level for the tasks, even if one tap buys several', () => {
+  it('counts once per level towards the levelling task, even if one tap buys several levels', () => {
     const { netData } = gd;
     const { id, type } = Object.values(gd.mgr_table.getT_taskConfig()).find((row) => row.type === enums.task.upEquip)!;
     equipPiece(gd, 0, kind.armor, gd.addArmor(7));
@@ -110,7 +110,7 @@ describe('a piece of gear', () => {
     expect(netData.taskRecord.num).toBe(levels);
   });
 
-  it('counts for the main task even if it was merged before the task began', () => {
+  it('counts towards the next merging task if it is merged before that task begins', () => {
     const { netData } = gd;
     const rows = Object.values(gd.mgr_table.getT_taskConfig()).filter((row) => row.type === enums.task.compose);
     const merge = (): void =>
@@ -161,7 +161,7 @@ it("nothing is drawn if the player can't pay or storage is full", () => {
   expect(gd.netData.blueKey).toBe(1);
 });
 
-it('a prop can be levelled up while there are enough shards, and the prop card gives its keys once a day', () => {
+it("a second tap neither gives a prop another star for free nor pays out the day's keys again", () => {
   const prop = gd.addProp(1);
   const owned = gd.netData.propBag[prop];
   owned.debris = gd.defines.propUpStarCost[0];

@@ -19,7 +19,7 @@ beforeEach(() => {
   gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
-it('each level must be paid for, and a hero at the maximum level is charged nothing', () => {
+it('levelling up a hero costs gold, and nothing is charged once he has reached the maximum level', () => {
   const { playerInfo } = gd.netData;
   const price = gd.gameTool.getRoleUpLevelCost(playerInfo.level);
   gd.netData.gold = price;
@@ -43,7 +43,7 @@ it('recruiting costs either phones or gems, never a mix of both', () => {
   expect(recruitHeroes(gd, 10)).toMatchObject({ ok: false, needsGems: true });
 });
 
-it("busy companions can't be assigned to work, and skins and pets must be owned before they can be used", () => {
+it('refused requests for a job, a skin or a pet return the reason and change nothing', () => {
   const uid = gd.addFriend(2);
   gd.addFollowFriend(uid);
   const refused = [sendToWork(gd, uid, 'campBuild_3'), equipSkin(gd, uid, 1), togglePet(gd, 1)];

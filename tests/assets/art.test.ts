@@ -70,7 +70,7 @@ test('a new build keeps the files of the previous one for a while, even if they 
   expect(write('newer.webp')).toEqual([]);
 });
 
-test('pixels outside the box are kept only where overflow is allowed', async () => {
+test("pixels outside a picture's box are kept only if the picture allows overflow", async () => {
   const svg = '<rect x="-5" y="10" width="50" height="30" fill="#123456"/>';
   const pictures = [false, true].map((overflow) => testPicture(`img/a/wide_${overflow}`, '', { svg, overflow }));
   const { index } = await build(pictures);

@@ -44,7 +44,7 @@ test('looped effects repeat without a visible jump', () => {
   expect(jumps).toEqual([]);
 });
 
-test('clips that other code waits for are short enough', () => {
+test('clips last as long as the code that plays them expects', () => {
   expect(length('labResearch')).toBe(7);
   expect(length('luckyBag', 'open')).toBeLessThanOrEqual(1.8);
   for (const clip of ['open', 'open2']) expect(length('luckyPot', clip)).toBeLessThanOrEqual(1);

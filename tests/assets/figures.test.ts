@@ -17,7 +17,7 @@ const skeletonOf = (name: string): NonNullable<ReturnType<typeof byName.get>> =>
   return found;
 };
 const heroNames = [...byName.keys()].filter((name) => /^role_\d{1,4}$/.test(name));
-/** Animations of a hero with a gun that he aims straight ahead, up (T) or down (D). */
+/** Animations of a hero aiming a gun straight ahead, up (T) or down (D). */
 const GUN_CLIPS = ['', 'T', 'D'].flatMap((suffix) => [`idle_shut${suffix}`, `move_shut${suffix}`]);
 const LOOPED_CLIPS = ['idle', 'move', 'show', ...GUN_CLIPS];
 
@@ -71,7 +71,7 @@ describe('figures', () => {
     expect(jumps).toEqual([]);
   });
 
-  it("of zombies aren't cropped at the sides of the head", () => {
+  it("show zombies' heads in full, not cut off at the sides", () => {
     const cut = Object.entries(zombieSkeletons).filter(([, { parts }]) => {
       const { picture } = parts.head.head;
       if (typeof picture === 'string') return false;
@@ -113,7 +113,8 @@ describe('figures', () => {
         const [cos, sin] = [Math.cos((angle * Math.PI) / 180), Math.sin((angle * Math.PI) / 180)];
         const elbow = [grip[0] + ELBOW[0] * cos + ELBOW[1] * sin, grip[1] - ELBOW[0] * sin + ELBOW[1] * cos];
         const fore = bone('foreNear');
-        // A sleeve is 17 units wide, so its two parts still overlap if they are up to 15 units apart.
+        // The forearm is part of the gun's picture. Its sleeve is 17 units wide, so it covers a gap of up to 15 units
+        // at the elbow.
         expect(Math.hypot(elbow[0] - fore[4], elbow[1] - fore[5]), `${suffix} ${angle}`).toBeLessThan(15);
       }
     }

@@ -49,7 +49,7 @@ test.each([
   ['7_40_1', 'gameCfg_openBlindBoxSign.freeReward', "can't contain item 40"],
   ['7_40_1', 'gameCfg_openBlindBoxSign.spReward', null],
   ['7_5_1', 'gameCfg_nobody', 'no rules'],
-])('reward %s for %s: %s', (reward, rewardTable, expected) => {
+])('checking reward %s for table %s reports: %s', (reward, rewardTable, expected) => {
   const faults = faultsOf([
     table('gameCfg_itemInfo', { 5: {}, 28: {}, 40: {} }),
     table('gameCfg_weaponInfo', { 0: { type: 1 }, 3: { type: 2 } }),
@@ -106,7 +106,7 @@ test.each([
   ['no guaranteed zombie', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, 'might be impossible to win'],
   ['a guaranteed zombie at every point', { monsters: [1000], monstersRate: ['1_10'] }, {}, null],
   ['zombies only in a room', { monsters: [0] }, { monsters: [[0, 'm1_1']] }, null],
-])('levels are checked against maps: %s', (_name, level, plan, expected) => {
+])('the level check gives the right result for %s', (_name, level, plan, expected) => {
   const faults = faultsOf([
     table('editer_morvi2', {
       allMap: { 1: map },
@@ -122,7 +122,7 @@ test.each([
   else expect(faults).toEqual([expect.stringContaining(expected)]);
 });
 
-test('merge chains end, and never lead to a worse item or back to the start', () => {
+test('a merge chain that leads to a worse item, in a circle or to a missing item is reported', () => {
   const faults = faultsOf([
     table('gameCfg_beltInfo', {
       1: { quality: 1, nextEquip: 2 },
@@ -151,7 +151,7 @@ test('duplicate ids and missing list entries are reported by name', () => {
   expect(() => entryOf({ 7: 'drawn' }, 8, '锹', 'guns.ts')).toThrow('guns.ts has nothing for 锹, 8');
 });
 
-test('an error that affects several folders is reported once, and the other folders are still built', async () => {
+test('an error that affects several folders is reported once, and the other folders are still loaded', async () => {
   const root = mkdtempSync(join(tmpdir(), 'folders-'));
   onTestFinished(() => rmSync(root, { recursive: true }));
   const files = {

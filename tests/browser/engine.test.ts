@@ -17,7 +17,7 @@ beforeAll(async () => {
 });
 afterAll(() => server?.close());
 
-/** Returns the colours at the given points. These are in design units from the centre, and y points up. */
+/** Returns the colours at the given points, which are in design units from the centre, with y pointing up. */
 async function colors(...points: [x: number, y: number][]): Promise<number[][]> {
   await waitFrames(page, 2);
   const { data, info } = await sharp(await page.screenshot())
@@ -51,7 +51,7 @@ it('draws text that is sharp on high-density screens', async () => {
   expect(between).toBeLessThan(white);
 });
 
-it('uploads pictures to the graphics card before they are shown', async () => {
+it('uploads pictures to the GPU before they are shown', async () => {
   expect(await page.evaluate('[isUploaded(), preload()]')).toEqual([false, false]);
   await page.waitForFunction('preload()');
   expect(await page.evaluate('isUploaded()')).toBe(true);
@@ -75,7 +75,7 @@ const playClip = (): Promise<number> =>
 
 it("doesn't queue sounds while audio is blocked, even after a key press that doesn't unlock it", async () => {
   expect(await playClip()).toBe(0);
-  // While audio is blocked, browsers never settle the promise of `resume`.
+  // While audio is blocked, the promise returned by `resume` never settles.
   await page.evaluate('void (contexts[0].resume = () => new Promise(() => {}))');
   await page.keyboard.press('Escape');
   await page.waitForTimeout(400);
@@ -83,7 +83,7 @@ it("doesn't queue sounds while audio is blocked, even after a key press that doe
   await page.evaluate('delete contexts[0].resume');
 });
 
-it('handles a touch, unlocks audio with it, and lets the player type into a real text field', async () => {
+it('passes taps to nodes and text fields, and unlocks audio with the first one', async () => {
   expect(await page.evaluate('state()')).toMatchObject({ taps: 0, sound: 'suspended' });
   await page.touchscreen.tap(180, 170);
   await page.touchscreen.tap(180, 520);
@@ -110,7 +110,7 @@ it('shows a hand cursor over clickable nodes', async () => {
   expect([await cursorAt(180, 170), await cursorAt(20, 20)]).toEqual(['pointer', '']);
 });
 
-it("doesn't intercept browser shortcuts, even on a Mac, which sends no keyup during a shortcut", async () => {
+it("ignores browser shortcuts, and releases all keys when Cmd is pressed, because macOS doesn't report their release", async () => {
   await page.evaluate('void (keys.length = 0)');
   for (const key of ['Control', 'Meta']) {
     await page.keyboard.down(key);
@@ -125,7 +125,7 @@ it("doesn't intercept browser shortcuts, even on a Mac, which sends no keyup dur
   await page.keyboard.up('a');
 });
 
-it('recovers after the graphics context was lost', async () => {
+it('recovers after losing the graphics context', async () => {
   await page.evaluate(async () => {
     const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
     card.loseContext();

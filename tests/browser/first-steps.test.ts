@@ -23,15 +23,15 @@ it('a player who follows the tutorial survives two sorties and the first night',
     60,
   );
   expect(there).not.toEqual(heroOnField);
-  // The last part of the font is larger than all others together, so it must not load this early. To prevent this,
-  // art/font/first-evening.txt must contain all characters that a new player has seen by now.
+  // The last part of the font is larger than all the others combined, so it must not load this early. To prevent this,
+  // art/font/first-evening.txt must contain every Chinese character that a new player has seen by now.
   expect(await page.evaluate('[...document.fonts].at(-1).status')).toBe('unloaded');
 
   const task = (): Promise<unknown> => page.evaluate('androidSDK.getInstance().gd.netData.taskRecord.id');
   await player.play(({ day }) => day === 2, 600);
   const first = await task();
   await player.play(({ uiWindow }) => uiWindow === NIGHT, 600);
-  // By now, the tutorial has shown the clinic and its reward.
+  // By now, the player has completed the clinic's task and claimed its reward.
   expect(await task()).not.toBe(first);
   const morning = await player.play(({ day, uiWindow }) => day === 3 && uiWindow === CAMP, 600);
   expect(morning.isPaused).toBe(false);

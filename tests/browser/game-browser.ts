@@ -59,7 +59,7 @@ export const waitForCamp = (page: Page): Promise<unknown> =>
     "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false",
   );
 
-/** Taps a point, which is in design units from the middle of a 360 × 640 screen. y points up. */
+/** Taps a point, given in design units from the middle of a 360 × 640 screen, with y pointing up. */
 export const tapAt = (page: Page, x: number, y: number): Promise<void> =>
   page.touchscreen.tap(180 + x / 2, 320 - y / 2);
 

@@ -23,9 +23,8 @@ function solid(color: string): HTMLCanvasElement {
 }
 
 /**
- * Shows twelve textures one after another, with enough memory for three. Returns descriptions of textures that were
- * drawn in the wrong colour, the maximum number of textures that were held in full size, and the number of textures
- * that were shrunk.
+ * Shows twelve textures one after another, with enough memory for three. Returns descriptions of textures drawn in the
+ * wrong colour, the maximum number of textures at full size, and the number of shrunk textures.
  */
 export async function fillTextureMemory(
   version: 'webgl' | 'webgl2',
@@ -41,7 +40,7 @@ export async function fillTextureMemory(
   fitViewport(SIZE, SIZE);
   batcher.pixelRatio = 1;
   const colors = Array.from({ length: 12 }, (_, i): [number, number, number] => [20 * i + 10, 240 - 20 * i, 128]);
-  /** Textures whose pixels haven't arrived yet. Pixels arrive some frames after the request. */
+  /** Requested pixels that haven't arrived yet. They arrive three frames after the request. */
   let late: { due: number; come: () => void }[] = [];
   const pages = colors.map((color) => {
     const come = (): void => page.setPixels(solid(`rgb(${color.join()})`), SIZE, SIZE);
@@ -143,8 +142,8 @@ export async function uploadLargeTexture(comesInStrips: boolean): Promise<{ colo
 }
 
 /**
- * Keeps drawing new texts, as in a fight, next to a label that never changes. `discardedGlyphPages` is the number of
- * glyph pages that were dropped.
+ * Keeps drawing new texts, as in a fight, next to a label that never changes. Returns how many times a text lacked
+ * glyphs, how many times glyph pages were discarded, and how many pages are left.
  */
 export function drawManyTexts(): { missing: number; discardedGlyphPages: number; glyphPages: number } {
   fitViewport(1170, 2532);
@@ -184,8 +183,8 @@ export function drawManyTexts(): { missing: number; discardedGlyphPages: number;
 }
 
 /**
- * Draws texts as on a slow phone. For each text, returns the number of characters drawn in each frame until the text is
- * complete.
+ * Draws texts as on a slow phone. For each text, returns how many characters are visible in each frame until the text
+ * is complete.
  */
 export function drawTextsSlowly(...texts: string[]): number[][] {
   fitViewport(720, 1280);

@@ -34,7 +34,7 @@ it.each(['webgl2', 'webgl'])(
 );
 
 it.each([false, true])(
-  'a large texture is uploaded in strips, each at the right position; loaded in strips: %s',
+  'a large texture is uploaded in strips, each at the right position (loaded in strips: %s)',
   async (comesInStrips) => {
     const { colors, frames } = await ask<{ colors: number[][]; frames: number }>(
       `uploadLargeTexture(${comesInStrips})`,
@@ -49,7 +49,7 @@ it.each([false, true])(
   },
 );
 
-it('no character is missing, even if a fight shows many new ones', async () => {
+it('every text is drawn completely, even if a fight needs many new glyphs', async () => {
   const { missing, discardedGlyphPages, glyphPages } = await ask<{
     missing: number;
     discardedGlyphPages: number;
@@ -60,7 +60,7 @@ it('no character is missing, even if a fight shows many new ones', async () => {
   expect(glyphPages).toBeLessThanOrEqual(4);
 });
 
-it('a text with many new characters appears line by line over several frames, and only the first frame waits for all characters', async () => {
+it('a text with many new characters appears line by line over several frames, unless it is in the very first frame', async () => {
   const [first, later] = await ask<number[][]>(
     String.raw`drawTextsSlowly('一丁七万丈三\n上下不与丐丑', '专且世丘丙\n业丛东丝丞丢两')`,
   );

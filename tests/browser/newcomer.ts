@@ -8,7 +8,7 @@ import { tapAt } from './game-browser';
 declare const androidSDK: { getInstance(): { gd: GD } };
 
 interface ScreenState {
-  /** The next point to tap: the target of the tutorial's hand, or the only button that leads on. */
+  /** The next point to tap, such as the target of the tutorial's hand or the button that closes a pop-up. */
   tap: Point | null;
   /**
    * The direction in which to walk. (0, 0) means standing still, for example in a fight. Null means that the hero isn't
@@ -22,7 +22,7 @@ interface ScreenState {
   heroOnField: Point | null;
 }
 
-/** The point where the thumb touches the joystick, and the distance that it drags the stick. */
+/** Where the thumb touches the joystick, and how far it drags the stick. */
 const STICK_CENTER: Point = { x: -180, y: -320 };
 const STICK_PULL = 90;
 
@@ -72,8 +72,8 @@ export class Newcomer {
   constructor(private readonly controls: GameControls) {}
 
   /**
-   * Plays until the condition holds. Throws if this takes longer than the given number of seconds, where each tap
-   * counts as one `FRAME`.
+   * Plays until the condition holds. Throws if this takes more than `seconds`, not counting the extra waiting time
+   * after taps.
    */
   async play(isThere: (now: ScreenState) => boolean, seconds: number): Promise<ScreenState> {
     const { controls } = this;
@@ -135,8 +135,8 @@ export class ManualClockPhone implements GameControls {
   }
 
   /**
-   * From now on, time passes only in `wait`. The clock can only be stopped at a time in the future, so it jumps ahead
-   * by a minute.
+   * After this call, time passes only in `wait`. Playwright can only stop the clock at a future time, so the clock
+   * jumps ahead by a minute.
    */
   async stopClock(): Promise<void> {
     await this.page.clock.pauseAt((await this.page.evaluate(() => Date.now())) + 60_000);
@@ -165,7 +165,7 @@ export class ManualClockPhone implements GameControls {
   }
 }
 
-/** Runs in the page. Reads the screen and decides where to go. */
+/** Runs in the page. Reads the state of the game, and decides where to tap or walk. */
 function readScreen(): ScreenState {
   const { gd } = androidSDK.getInstance();
   const { mgr_game } = gd;
@@ -191,7 +191,7 @@ function readScreen(): ScreenState {
     (seen('btn_close', received) && seen('n_bg', received)) ||
     seen('n_bg', seen('layer_gachaEffect')) ||
     (isHurt ? seen('btn_treat') : null) ||
-    // After the tutorial, players have to find the exit themselves.
+    // After the tutorial, the hand no longer points to the buttons for the next sortie.
     (isHome && !isLed && !seen('ui_dayRun')
       ? seen('btn_goOut', seen('layer_goOutMap')) || seen('btn_goOut', seen('ui_map')) || seen('btn_map')
       : null);
@@ -205,8 +205,8 @@ function readScreen(): ScreenState {
   };
 
   /**
-   * Returns the direction in which to walk: to containers while the tutorial explains them, otherwise to the nearest
-   * zombies, then into houses with zombies, and finally home.
+   * Returns the direction in which to walk: to containers while the tutorial explains them, home once the exit is open,
+   * and otherwise to the nearest zombies or into a house with zombies.
    */
   function findWay({ node, curWeaponInfo, atkTarget }: gamePlayer): Point {
     const { inMapType, allloadMon, allloadCol, allloadMon_room, mapDoorPos } = mgr_game;
@@ -229,7 +229,7 @@ function readScreen(): ScreenState {
     };
     const door = home ?? pieces.find((piece) => piece.name === 'pre_door' && piece.opacity && isWorthIt(piece));
     if (!door) return { x: 0, y: 0 };
-    // First, move away from the door through which the hero entered.
+    // The door may not react until the hero has moved away from it, so he steps back during every fourth second.
     if (isInside && away(door) < 100 && mgr_game.allTimeCallNum % 4 === 0) return { x: 0, y: 1 };
     return walkTo(node, [door], 0, pieces);
   }
@@ -275,7 +275,7 @@ function readScreen(): ScreenState {
           Math.abs(door.x - x) < door.width / 2 + BODY &&
           Math.abs(door.y - y) < door.height / 2 + BODY,
       );
-    // The grid always has the same alignment, so that the hero doesn't switch between different paths.
+    // The grid doesn't move with the hero, who would otherwise keep switching between paths.
     const start = {
       x: CELL * Math.round(from.x / CELL),
       y: CELL * Math.round(from.y / CELL),

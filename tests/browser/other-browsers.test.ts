@@ -4,7 +4,9 @@ import { OtherPhone, otherBrowsers } from './other-browsers';
 import { serveGame } from './game-browser';
 
 const game = serveGame();
-/** Number of days to play. By default, the test ends at the first sortie, because whole days take long. */
+/**
+ * Number of days to play. By default, the test ends at the first sortie, because playing a whole day takes a long time.
+ */
 const DAYS = Number(process.env.DAYS ?? 0);
 const CAMP = 3;
 

@@ -68,7 +68,7 @@ async function openScreen(): Promise<{ screen: ChildProcess; env: NodeJS.Process
   return { screen, env: { ...process.env, DISPLAY: display, WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1' } };
 }
 
-/** Firefox accepts commands over a socket. Each message consists of its length, a colon, and a JSON list. */
+/** Firefox accepts commands over a socket. Each message consists of its length, a colon, and a JSON array. */
 async function openFirefox(preferences: object): Promise<Browser> {
   const port = await freePort();
   const { screen, env } = await openScreen();
@@ -158,13 +158,13 @@ async function openWebKit(): Promise<Browser> {
   };
 }
 
-/** Functions that open the browsers installed on this machine. The value is null if a browser isn't installed. */
+/** Functions that open the browsers. Null if a browser, its driver or Xvfb isn't installed. */
 export const otherBrowsers: Record<string, ((preferences?: object) => Promise<Browser>) | null> = {
   Firefox: FIREFOX && XVFB ? (preferences = {}) => openFirefox(preferences) : null,
   WebKit: MINI_BROWSER && WEBKIT_DRIVER && XVFB ? () => openWebKit() : null,
 };
 
-/** Runs in the page. From now on, frames run only in `playFrames`, as fast as possible. */
+/** Runs in the page. After this call, frames run only in `playFrames`, as fast as possible. */
 function stopFrames(): void {
   let waiting: FrameRequestCallback[] = [];
   let now = performance.now();
@@ -175,7 +175,7 @@ function stopFrames(): void {
     playFrames: (time: number) => {
       for (const end = now + time; now < end;) {
         now += 1000 / 60;
-        // Only the last frame is drawn, because drawing is slow without a graphics card.
+        // Only the last frame is drawn, because drawing is slow without a GPU.
         prototype.drawElements = now < end ? () => {} : drawElements;
         const frames = waiting;
         waiting = [];
@@ -200,8 +200,8 @@ export class OtherPhone implements GameControls {
   }
 
   /**
-   * Opens the page and collects its errors. Timeouts are ignored, because requests can time out on a busy machine, and
-   * the game repeats them.
+   * Opens the page and collects its errors, except timeouts: on a busy machine, requests can time out, and the game
+   * retries them.
    */
   async open(url: string): Promise<void> {
     await this.browser.command('SetTimeouts', { script: 600_000, pageLoad: 600_000, implicit: 0 });

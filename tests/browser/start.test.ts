@@ -47,7 +47,7 @@ it('a new player reaches the game with two taps, and is recognised after a reloa
   expect(errors).toEqual([]);
 });
 
-it('the start page shows its cover exactly where the game will appear, on every screen', async () => {
+it('the start page shows its cover exactly where the game will appear, on any screen size', async () => {
   const page = await game.open();
   await page.goto(game.url);
   await waitForStartPanel(page);
@@ -111,7 +111,7 @@ it('the back button asks for confirmation during a game, but leaves the start pa
   await page.waitForURL('**/credits.txt');
 });
 
-it('the game pauses while its pictures are missing from the graphics card, for example after a long call', async () => {
+it('the game pauses while the graphics context is lost, for example after a long phone call', async () => {
   const page = await game.open();
   await page.goto(game.url);
   await enter(page);
@@ -126,10 +126,10 @@ it('the game pauses while its pictures are missing from the graphics card, for e
   await waitForRest(false);
 });
 
-it('the game starts even if a picture, a list and a code file stall after their first bytes', async () => {
+it('the game starts even if a picture, an asset index and a code file stall after their first bytes', async () => {
   const held = new Set<string>();
-  // A real server, to include the browser's own behaviour: while a request hangs, the browser delays later requests for
-  // the same file.
+  // This needs a real server, because `page.route` would disable the browser's cache. With the cache, a retry has to
+  // wait until the stalled request for the same file is aborted.
   const server = createWebServer(createServices(), 'dist');
   const [serve] = server.listeners('request') as RequestListener[];
   server.removeAllListeners('request').on('request', (request, response) => {
@@ -154,7 +154,7 @@ it('the game starts even if a picture, a list and a code file stall after their 
   }
 });
 
-it("the game asks for a tap if its code can't be loaded, and the cover stays even after the pictures have loaded", async () => {
+it("the game asks for a tap if its code can't be loaded, and keeps asking after the pictures have loaded", async () => {
   const page = await game.open();
   const code = /\/loading-.*js/;
   await page.route(code, (route) => route.abort());

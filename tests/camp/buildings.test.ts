@@ -42,7 +42,7 @@ describe('badges in the camp', () => {
     gd.netData.loadfollowFriends = [uid];
     gd.mgr_event.emit('onMainTime');
     const before = hasBadge();
-    // A dead companion leaves the party but keeps the place in the chosen line-up.
+    // A dead companion leaves the party but keeps his place in the chosen line-up.
     gd.heroOf(uid).hp = 0;
     gd.mgr_event.emit('onMainTime');
     expect([before, hasBadge()]).toEqual([false, true]);
@@ -50,7 +50,7 @@ describe('badges in the camp', () => {
 });
 
 describe('the recruitment building', () => {
-  it('attracts zombies, takes no damage from them, and is removed with the camp', async () => {
+  it('attracts zombies but takes no damage from them', async () => {
     await start();
     const { gd } = game;
     const { mgr_game } = gd;

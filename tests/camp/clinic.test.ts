@@ -64,7 +64,7 @@ describe('the clinic', () => {
     expect(game.node('btn_food').active).toBe(false);
   });
 
-  it('revives a companion for one food and returns him to his team', async () => {
+  it('revives a companion for one unit of food and returns him to the party', async () => {
     await openClinic(1, [200, 0, 200], () => (game.gd.netData.loadfollowFriends = [1]));
     const { netData } = game.gd;
     choose(1);
@@ -73,7 +73,7 @@ describe('the clinic', () => {
     expect([netData.friendInfo[1].hp, netData.followFriends]).toEqual([2, [1]]);
   });
 
-  it('saves the state of its switch with the next save', async () => {
+  it('saves the setting for automatic healing', async () => {
     await openClinic(0, [200, 200, 200]);
     const { gd } = game;
     gd.isWaitSave = false;
@@ -81,7 +81,7 @@ describe('the clinic', () => {
     expect([gd.netData.isAutoTreatment, gd.isWaitSave]).toEqual([true, true]);
   });
 
-  it('has a tutorial: a hero is wounded and healed, and closing the screen leads to the reward', async () => {
+  it("wounds a hero in its tutorial so that the player can heal him, and then points to the task's reward", async () => {
     await openClinic(20, [200, 200, 200], () => game.gd.mgr_game.inResponseGuide(addHp));
     const { mgr_game, mgr_event, netData } = game.gd;
     expect([netData.playerInfo.hp, mgr_game.curResponseGuideIndex]).toEqual([190, addHp2]);

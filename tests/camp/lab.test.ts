@@ -10,10 +10,7 @@ const { commonType } = enums;
 const { instituteDNA } = enums.topValueType;
 
 let game: TestGame;
-/**
- * Starts a game with a lab of level 1. `serum` is the amount of serum, and `row` replaces values in the lab's table
- * row.
- */
+/** Starts a game with a level 1 lab and the given amount of serum. `row` replaces values in the lab's table row. */
 async function bootLab(serum: number, row: Partial<LabRow> = {}): Promise<void> {
   game = await boot({
     prepare(gd) {
@@ -36,7 +33,7 @@ const only = (tier: 'n' | 'sr' | 'sp' | 'dna'): Partial<LabRow> => ({
 const qualityOf = (card: number): number => game.gd.mgr_table.getT_cardConfig()[card].quality;
 
 describe('a research run', () => {
-  it('guarantees the best card after a fixed number of runs without one', async () => {
+  it('is guaranteed to find a top card after a fixed number of runs without one', async () => {
     await bootLab(0, { ...only('dna'), baodi: 50 });
     const { gd } = game;
     const isBest = gd.getAllCard(110).map(({ cType }) => cType !== commonType.item);
@@ -47,7 +44,7 @@ describe('a research run', () => {
     expect([qualityOf(cId), gd.netData.zombCardGachaNum]).toEqual([4, 0]);
   });
 
-  it('gives shards for a card that the player already owns, or DNA', async () => {
+  it('can give DNA, or shards for a card that the player already owns', async () => {
     await bootLab(0, only('sr'));
     const { gd } = game;
     const cards = Object.keys(gd.mgr_table.getT_cardConfig()).filter((card) => qualityOf(+card) === 2);
@@ -60,7 +57,7 @@ describe('a research run', () => {
 });
 
 describe('the lab', () => {
-  it("draws one card after another, or shows why it can't", async () => {
+  it('draws one card at a time, and none after the daily limit is reached', async () => {
     await bootLab(2, only('dna'));
     const { gd } = game;
     await game.open('ui_institute');
@@ -77,7 +74,7 @@ describe('the lab', () => {
     expect(gd.netData.institutePower).toBe(1);
   });
 
-  it('uses up a full tank in a minute and a half, regardless of the tapping speed', async () => {
+  it('uses up a full tank of serum in 90 seconds if the player keeps tapping', async () => {
     await bootLab(60, { spineSpeed: labTable.rows[1].spineSpeed });
     await game.open('ui_institute');
     for (let time = 0; time < 90; time += 0.6) {
@@ -113,7 +110,7 @@ describe('the lab', () => {
     expect(gd.netData.lastInstituteGachaDt).toEqual([]);
   });
 
-  it('counts a run for the tasks once the run has found something, even if the player is away', async () => {
+  it('counts a run towards the tasks only once it is complete, even if the player is away', async () => {
     await bootLab(20, only('dna'));
     const { gd } = game;
     gd.addAutoResearchDays();
@@ -148,7 +145,7 @@ describe('the lab', () => {
     ['the serum of the missed time', 20, 25, 23, 1],
     ['the missed serum until storage is full', 58, 25, 60, 0],
     ['nothing if the clock was set back, and counts from now on', 20, -60, 20, 0],
-  ])('catches up on %s', async (_, had, minutes, has, rest) => {
+  ])('after an absence, adds %s', async (_, had, minutes, has, rest) => {
     await bootLab(had);
     const { gd } = game;
     gd.setLastInstitutePowerTime(gd.serverTime - minutes * MINUTE);
@@ -158,7 +155,7 @@ describe('the lab', () => {
     expect((gd.serverTime - gd.netData.lastInstitutePowerTime) / MINUTE).toBeCloseTo(rest, 0);
   });
 
-  it('can be upgraded if the player has reached the day and has enough gear and cores', async () => {
+  it('can be upgraded once the player has reached the required day and has enough gear and cores', async () => {
     await bootLab(0, { upLevelDt: [5, 3, 10] });
     const { gd } = game;
     await game.open('ui_institute');

@@ -56,8 +56,8 @@ describe('working hours', () => {
     await pass(1);
     expect(made()).toBe(20);
 
-    // First, the game is closed and reopened at once with a changed clock. Then the player stays away longer than the
-    // workshop can work alone.
+    // The player closes the game, changes the clock and reopens the game at once. Later, he stays away for longer than
+    // the workshop can work on its own.
     turnClock(50);
     game.gd.writeLocalSave();
     await launch();
@@ -72,8 +72,8 @@ describe('working hours', () => {
   });
 });
 
-describe("the workshop's screen", () => {
-  it('assigns a worker, shows the increase in output, and sells the next level', async () => {
+describe('a workshop', () => {
+  it('lets the player assign a worker and buy the next level, and shows how the output changes', async () => {
     game = await boot({
       prepare(gd) {
         gd.doneAllGuide();

@@ -20,7 +20,7 @@ beforeEach(() => {
   gd.netData.surviveDay = 5;
 });
 
-describe('an event is active', () => {
+describe('an event', () => {
   const isOn = (changes?: object | void): boolean => {
     const { headInfo } = gd.ad.disanfang;
     Object.assign(headInfo, { turnTableStartTime: device.now - DAY, turnTableRunTime: 2 }, changes ?? {});
@@ -40,7 +40,7 @@ describe('an event is active', () => {
     ['from its login day on', true, () => gate(2, 1)],
   ])('%s', (_, expected, changes) => expect(isOn(changes())).toBe(expected));
 
-  it('until a screen notices that it has ended', () => {
+  it('stays active until a screen notices that it has ended', () => {
     isOn();
     device.now += DAY - 1000;
     expect(gd.eventTimeLeft('turnTable')).toBe('0天 00:00:01');
@@ -61,7 +61,7 @@ describe('events', () => {
     expect(balanceOf(gd, coin)).toBe(price);
   });
 
-  it.each(TASK_EVENTS)('%s rewards each task once, and pays tickets for boxes and chests', (id) => {
+  it.each(TASK_EVENTS)('%s rewards each task once, and gives tickets for boxes and chests', (id) => {
     const { ticket, tasks } = EVENTS[id];
     const { listField, boxProgressField, perBox } = tasks;
     const { gem } = gd.netData;
@@ -138,7 +138,7 @@ describe('the turntable', () => {
     expect([build(19), build(20)]).toEqual([false, true]);
   });
 
-  it('gives each slot once, the great rewards up to their limit, and then starts a new wheel', () => {
+  it('awards each slot only once, and great rewards only up to their limit', () => {
     // The value 1 allows two great rewards: another one can be drawn while at most one has been won.
     gd.mgr_game.turnTableInfo.supperCfg = [100, 1];
     const slots = Array.from({ length: 10 }, () => {
@@ -194,7 +194,7 @@ test('a blind box is opened floor by floor, and a larger box follows when everyt
   expect([info.floor, Object.keys(info.getReward).length]).toEqual([2, 19]);
 });
 
-test('the key draw chooses rewards by its table, and every 350 draws give a chest', () => {
+test('the rewards of the key draw depend on the number of draws, and every 350 draws earn a chest', () => {
   const row = { commonReward: ['7_5_1_1'], supperReward: ['7_9_2_1'], supperConfig: 0, drawTime: [0, 9] };
   loadTables(gd, { gameCfg_openBoxTwo: { 1: row, 2: { ...row, supperConfig: 1, drawTime: [10, 99] } } });
   gd.initOpenBoxTwo();
@@ -232,7 +232,7 @@ describe('the carnival', () => {
     expect(gd.mgr_game.isInCarnivalTime).toBe(true);
   });
 
-  it('adds progress to all tasks of the same kind while it is active', () => {
+  it('counts progress towards its tasks only while it is active', () => {
     gd.isNeedInitCarnivalNum();
     const [{ id, type }] = Object.values(gd.mgr_table.getT_carnivalTaskConfig());
     gd.addCarnivalTask(type, 130);
@@ -289,7 +289,7 @@ describe('the celebration', () => {
     expect(gd.isUnlockAllSuperReward()).toBe(true);
   });
 
-  it('unlocks the paid rewards of the days that were already reached', () => {
+  it('unlocks the paid rewards of all days reached so far when the player buys them', () => {
     gd.addCelebrateSignDay();
     gd.upDateRewardSatuts(0, 1);
     gd.activationCelebrateSign();
@@ -302,8 +302,8 @@ describe('the celebration', () => {
   });
 });
 
-describe('the open box', () => {
-  it('contains the key in the last pot at the latest, and then continues on the next floor', () => {
+describe('the pot event', () => {
+  it('reveals the key in the last pot at the latest, and then continues on the next floor', () => {
     gd.initOpenBox();
     const info = gd.netData.openBoxInfo;
     for (let floor = 1; floor <= 30; floor++) {
@@ -326,7 +326,7 @@ describe('the open box', () => {
     gd.initOpenBox();
     const { openBoxHammer } = enums.topValueType;
     gd.addTopValue(5, openBoxHammer);
-    // From now on, the key is in the third pot.
+    // Pretend that 17 of the floor's 20 pots are broken, so that the key must be in the third pot of this row.
     gd.netData.openBoxInfo.drawNum = 17;
     env.random = () => 0.99;
     const broken = breakPots(gd, 0, true);
@@ -334,7 +334,7 @@ describe('the open box', () => {
     expect(balanceOf(gd, openBoxHammer)).toBe(2);
   });
 
-  it('breaks the remaining pots of a row of five', () => {
+  it('offers to break only the unbroken pots of a row', () => {
     gd.getBoxReward(7);
     expect(gd.getAllCanSelectBox(7)).toEqual([5, 7, 8, 9]);
   });
@@ -391,14 +391,17 @@ describe('offers', () => {
     ['superMonthCard', '15', 30, false, false],
     ['eternityCard', '153', 999, true, false],
     ['normalMonthCard', '14', 0, true, true],
-  ] as const)('%s (%s) after %i days: owned %s, claimed %s', (card, product, days, isOwned, isClaimed) => {
-    gd.showShopProducts();
-    gd.sendPayRewards(product);
-    for (const claim of [gd.upNormalMonthCard, gd.upSuperMonthCard, gd.upEntrnalCard]) claim.call(gd);
-    device.now += days * DAY;
-    gd.resetMonthCard();
-    expect(gd.netData[card]).toMatchObject({ getState: isOwned, isGet: isClaimed });
-  });
+  ] as const)(
+    '%s (product %s), %i days after its purchase: active %s, claimed today %s',
+    (card, product, days, isOwned, isClaimed) => {
+      gd.showShopProducts();
+      gd.sendPayRewards(product);
+      for (const claim of [gd.upNormalMonthCard, gd.upSuperMonthCard, gd.upEntrnalCard]) claim.call(gd);
+      device.now += days * DAY;
+      gd.resetMonthCard();
+      expect(gd.netData[card]).toMatchObject({ getState: isOwned, isGet: isClaimed });
+    },
+  );
 
   it('of the day stay unlocked for seven days of play if all were bought together', () => {
     gd.buyDailyDealGift('95');
@@ -433,7 +436,7 @@ describe('offers', () => {
 });
 
 describe('seasons', () => {
-  it('of the ladder reset its record but keep the teams, and new attempts arrive each day', () => {
+  it("of the ladder keep the player's team, but reset his claimed rewards and his attempts", () => {
     const ladder = gd.netData.pvpModeDt;
     Object.assign(ladder, { curSeason: 1, curUseNum: 4, followList: [0, 1, 2, 3, 4, 5], getRewardSeason: [1] });
     Object.assign(gd.ad.disanfang.headInfo, { rankNumber: 2, rankNumberTime: device.now + DAY });
@@ -483,7 +486,7 @@ describe('seasons', () => {
 describe('a side mode', () => {
   const { challenge, endLessDef3, brokenBridge, cataclysm, normal } = enums.gameMode;
 
-  it('keeps its team when attempts and records are carried over', () => {
+  it('keeps its team when its attempts and best results are overwritten', () => {
     gd.addGameModeList(endLessDef3, 4);
     const record = gd.netData.gameModeEndLessDt;
     gd.setGameMode(endLessDef3, { ...record, curUseNum: 2, maxRecordNum3: 17, followList: [] });
@@ -493,7 +496,7 @@ describe('a side mode', () => {
     expect(gd.netData.gameMode1Dt).not.toHaveProperty('maxRecordNum3');
   });
 
-  it('closes the gaps in its team, except in a formation', () => {
+  it('closes gaps in its team, unless the heroes have fixed places', () => {
     for (const uid of [7, 8, 8, 9]) for (const mode of [cataclysm, brokenBridge]) gd.addGameModeList(mode, uid);
     for (const mode of [cataclysm, brokenBridge]) gd.delGameModeList(mode, 8);
     gd.addGameModeList(brokenBridge, 0);

@@ -22,7 +22,7 @@ let lost: string[];
 let errors: string[];
 /** Finishes loading the page `a.webp`. */
 let finishLoading: () => void;
-/** The number of times that each prefab was loaded. */
+/** Number of times that each prefab was loaded. */
 let loads: Record<string, number>;
 
 beforeEach(() => {
@@ -88,7 +88,7 @@ test("a screen's prefab is loaded only once while the screen is open", async () 
   expect(loads.layer_setting).toBe(2);
 });
 
-test('after everything was loaded in advance, screens open immediately and stay loaded', async () => {
+test('once everything has been preloaded, screens open immediately and stay loaded', async () => {
   finishLoading();
   const error = await callbackValue((done) => gd.mgr_res.init(done, enums.resLoadType.totalAdd));
   expect(error).toBeNull();
@@ -97,7 +97,7 @@ test('after everything was loaded in advance, screens open immediately and stay 
 });
 
 describe('a picture', () => {
-  it('appears immediately if it is loaded, and never replaces a newer picture or changes a destroyed node', async () => {
+  it('that arrives late never replaces a newer one or changes a destroyed node', async () => {
     const [cell, gone] = [sprite(), sprite()];
     gd.mgr_res.getImg('box', cell, 'item/');
     gd.mgr_res.getImg('box', gone, 'item/');
@@ -112,7 +112,7 @@ describe('a picture', () => {
     expect(cell.frame?.name).toBe('box');
   });
 
-  it("that can't be loaded leaves the old picture in place, and the error is reported and logged", async () => {
+  it("that doesn't exist leaves the cell empty, is logged, and doesn't stop the game", async () => {
     const cell = sprite();
     gd.mgr_res.getImg('nothing', cell);
     expect(await callbackValue((done) => gd.mgr_res.getImgByCb('nothing', done))).toBeNull();
@@ -120,7 +120,7 @@ describe('a picture', () => {
     expect(errors.join()).toContain('img/nothing');
   });
 
-  it('that failed to load offline appears once the connection is back, in cells that still need it', async () => {
+  it('that failed to load offline appears when the connection is back, but only in cells that still need it', async () => {
     const later: (() => void)[] = [];
     env.setTimeout = (fn, ms) => (ms < 1000 ? queueMicrotask(fn) : later.push(fn), 0);
     lost = ['async/index.json'];
@@ -162,7 +162,7 @@ describe('a pool', () => {
     expect([a, b]).not.toContain(pool.createN_effect());
   });
 
-  it('removes raised zombies from the field one at a time', () => {
+  it('removes summoned zombies from the field one at a time', () => {
     vi.useFakeTimers();
     const { mgr_game, mgr_pool } = gd;
     mgr_pool.initCallZombie({ name: 'pre_callZombie', spec: { name: 'pre_callZombie' } });
@@ -174,7 +174,7 @@ describe('a pool', () => {
     vi.useRealTimers();
   });
 
-  it('that was not set up is named in the error, and all pools have different method names', () => {
+  it("is named in the error if it wasn't set up, and shares no method names with other pools", () => {
     expect(() => gd.mgr_pool.createN_floor()).toThrow('pre_floor');
     const names = Object.values(POOLS).flat();
     expect(new Set(names).size).toBe(names.length);

@@ -15,7 +15,7 @@ const mockRandom = (...values: number[]): void => {
 const grid = (key: number): number[][] => Array.from({ length: 5 }, () => Array<number>(5).fill(key));
 
 describe('a crystal', () => {
-  // Each row contains the cell from which the crystal grows, and the cells that it covers with 4, 5 and 6 cells.
+  // Each row contains the cell from which the crystal grows, and the cells that it covers at sizes 4, 5 and 6.
   it.each([
     [1, '1478', '14578', '145678'],
     [2, '2578', '24578', '124578'],
@@ -58,7 +58,7 @@ describe('a crystal', () => {
     expect(crystalDt.every(({ attribute }) => attribute === 1)).toBe(true);
   });
 
-  it('gets the first free key, and is recorded if it was created by a merge', () => {
+  it('gets the first free key, which is also stored in `crystalComposeUID` after a merge', () => {
     for (let i = 0; i < 4; i++) gd.addCrystal(1);
     gd.delCrystal(3);
     gd.delCrystal(3);
@@ -109,7 +109,7 @@ describe('a board', () => {
     expect(gd.defines.floorPointList2[0][0]).toBe(0);
   });
 
-  it('can be selected from three boards', () => {
+  it("is ignored if its number isn't between 1 and 3", () => {
     gd.setCrystalPlan(0, 3);
     gd.setCrystalPlan(0, 4);
     gd.useCrystal({ quality: 1, id: 1, isEquip: false, crystalDt: [] }, grid(1), 4, 1, true);

@@ -42,7 +42,7 @@ export class FakeDevice {
     env.random = randomGenerator(1);
     env.error = (...words) => void this.errors.push(words.join(' '));
     env.setTimeout = (fn) => (queueMicrotask(fn), 0);
-    // Intervals of a minute or more never run. Otherwise, they would continue during later tests.
+    // Intervals of a minute or more never run, because they would continue during later tests.
     env.setInterval = (fn, ms) => (ms < MINUTE ? setInterval(fn, ms) : 0);
   }
 

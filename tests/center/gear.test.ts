@@ -65,7 +65,7 @@ test('chips have two slots, and every change counts towards the main task', () =
   expect(gd.netData.specialTaskRecord.equipChip).toBe(2);
 });
 
-test('a piece must be in the bag, and can be worn by only one existing hero', () => {
+test('a hero can wear only pieces that are in the bag and that no other hero is wearing', () => {
   const uid = gd.addFriend(2);
   const club = Number(Object.entries(gd.mgr_table.getT_weaponConfig()).find(([, row]) => row.type === 1)![0]);
   const [weapon, armor, chip] = [gd.addWeapon(club), gd.addArmor(1), gd.addSlug(1)];
@@ -104,7 +104,7 @@ test('levels are added to the piece of the given kind, and chips have no levels'
   expect([weaponBag, helmetBag, slugsBag, propBag].map((bag) => bag[1].level)).toEqual([4, 9, 1, 2]);
 });
 
-test('a duplicate prop is converted to shards, and a loadout has five places', () => {
+test('a duplicate prop is converted to shards, and a loadout holds five props', () => {
   gd.addProp(3);
   gd.addProp(3);
   gd.addPropSP(3, 5);

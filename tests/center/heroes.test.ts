@@ -42,7 +42,7 @@ describe('growth', () => {
     [1, 5, { curQuality: 2, star: 1 }],
     [2, 5, { curQuality: 3, star: 1 }],
     [3, 5, { curQuality: 3, star: 6 }],
-  ])('adds a star at quality %i and star %i', (curQuality, star, expected) => {
+  ])('by one star leads from quality %i, star %i to %j', (curQuality, star, expected) => {
     const uid = gd.addFriend(2);
     Object.assign(gd.netData.friendInfo[uid], { curQuality, star });
     gd.upStarRole(uid);
@@ -87,7 +87,7 @@ describe('health', () => {
     expect(friendInfo[home].hp).toBe(100);
   });
 
-  it("is stolen only by living heroes, and with the bat skin, companions heal the whole party when the player's hero is down", () => {
+  it("is restored by life steal for the attacker, or for the whole party if the player's hero died while wearing the bat skin", () => {
     const uid = gd.addFriend(2);
     const { playerInfo, friendInfo } = gd.netData;
     const healed: unknown[] = [];

@@ -12,13 +12,13 @@ beforeEach(() => {
   gd = device.hubBeforeInit();
 });
 
-test('there is only one hub, and its record is complete from the start', () => {
+test('there is only one hub, and its save has all fields from the start', () => {
   expect(GD.instance).toBe(gd);
   expect(Object.keys(gd.netData)).toEqual(Object.keys(newNetData(0)));
   expect([gd.isWaitSave, gd.isWaitServerSave, gd.isSpecialSave]).toEqual([false, false, false]);
 });
 
-test('two new records share no objects', () => {
+test('two new saves share no objects', () => {
   const shared: string[] = [];
   const compare = (a: unknown, b: unknown, path: string): void => {
     if (!(a instanceof Object)) return;
@@ -68,7 +68,7 @@ test('ladder attempts never fall below zero, and each round is rewarded once', (
   expect(pvpModeDt).toMatchObject({ curUseNum: 0, curRecordNum: 0, getRewardSeason: [7] });
 });
 
-test("a ladder's season runs from the configured start to the end of its seventh round", () => {
+test('a ladder season runs from the configured start to the end of its seventh round', () => {
   gd.ad.disanfang.headInfo.rankNumberTime = 10;
   gd.mgr_game.gamePvPRoundTime = [20, 30, 40, 50, 60, 70];
   expect(gd.isInPvPSeason(15)).toBe(false);
@@ -76,7 +76,7 @@ test("a ladder's season runs from the configured start to the end of its seventh
   expect([9, 10, 80, 81].map((time) => gd.isInPvPSeason(time))).toEqual([false, true, true, false]);
 });
 
-test("the server's time is used until the server sends a new one", () => {
+test("the game follows the phone's clock until the server sends its time", () => {
   gd.getServerTimeOff(0);
   expect(gd.serverTime).toBe(env.now());
   gd.getServerTimeOff(device.now + 5000);

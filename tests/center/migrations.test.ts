@@ -19,7 +19,7 @@ beforeEach(() => {
   gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
-describe('a player partway through the original list of main tasks', () => {
+describe('a player with the original list of main tasks', () => {
   const goOn = (id: number, state: number, type: number, surviveDay: number, num = 0): void => {
     Object.assign(gd.netData, { surviveDay, taskRecord: { id, state, type, num } });
     gd.migrateRecord();
@@ -60,7 +60,7 @@ describe('a player partway through the original list of main tasks', () => {
       ['开物资箱5次', GEAR_TASKS[0], '闯1次困难模式'],
     ],
     ['far down the list', [62, 1, day, 96, 95], true, [...GEAR_TASKS, '研究卡牌2次']],
-  ])("%s gets every reward that wasn't paid yet", (_, place, isReady, next) => {
+  ])("%s gets every reward that he hasn't received yet", (_, place, isReady, next) => {
     goOn(...place);
     expect(gd.netData.taskRecord.state).toBe(isReady ? 2 : 1);
     const ids = claimRemaining();
@@ -84,7 +84,7 @@ describe('a player partway through the original list of main tasks', () => {
     }
   });
 
-  it('gets the rewards of all new tasks after the end of the list, including two adjacent ones', () => {
+  it('gets the rewards of all new tasks after finishing the list, even if two of them are adjacent', () => {
     const [first, second] = Object.values(rows()).slice(-40);
     const taskInfo = { ...rows(), [first.id]: { ...first, oldId: 0 }, [second.id]: { ...second, oldId: 0 } };
     loadTables(gd, { gameCfg_taskInfo: taskInfo });
@@ -107,7 +107,7 @@ describe('a player partway through the original list of main tasks', () => {
           gd.resetNetData();
           const num = 1;
           const place = 16 + i;
-          // `edition` is the number of migrations that were already applied to the save.
+          // `edition` is the number of migration lists that were already applied to the save.
           Object.assign(gd.netData, { edition: 2, tasksAhead: ahead.map((task) => ({ ...task })) });
           goOn(place, state, treat, 1, num);
           const left = claimRemaining().map((id) => rows()[id].des);
@@ -189,18 +189,18 @@ it('the migration refunds gold once if levels have become cheaper', () => {
   expect(netData.gold).toBe(gold);
 });
 
-it("the migration raises a refined slot at least to today's minimum", () => {
+it('the migration raises refined slots to at least the current minimum', () => {
   const slot = (skillNum: number) => ({ skillId: 1, skillNum, raity: 1, status: 1 });
   const slotInfo = { 1: slot(0.1), 2: slot(3.9), 3: { skillId: 0, skillNum: 0, raity: 0, status: 0 } };
   gd.netData.refineInfo = { 1: { id: 1, refineSuccessNum: 0, refineNum: 0, slotInfo } };
-  // A later migration raised the minimum again.
+  // The first two migration lists both raise the slots. Skip the first one to test the second.
   gd.netData.edition = 1;
   gd.migrateRecord();
   const [least] = gd.mgr_table.getT_refineSkillConfig()[1].qualityRate[0].split('_').map(Number);
   expect(Object.values(slotInfo).map(({ skillNum }) => skillNum)).toEqual([least, 3.9, 0]);
 });
 
-it("a duel that an older version didn't report to the ladder is still reported and rewarded", () => {
+it("a result that an older version didn't report to the ladder is still reported and rewarded", () => {
   const { pvpModeDt, rankModeDt } = gd.netData;
   Object.assign(pvpModeDt, { sent: { fight: 5, userId: 7, rank: 46, isWon: true } });
   Object.assign(rankModeDt, { sent: { season: 3, part: 1, score: 150 } });
@@ -213,7 +213,7 @@ it("a duel that an older version didn't report to the ladder is still reported a
   expect(gd.netData.sent.every(({ pays }) => pays.length > 0)).toBe(true);
 });
 
-describe('a player at the broken bridge from the time when its levels were easier', () => {
+describe('a player who fought at the broken bridge before its levels became harder', () => {
   it.each([
     ['who is far ahead', 60, 131, 46],
     ['who is as far as players are today', 12, 131, 0],

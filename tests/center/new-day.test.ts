@@ -50,7 +50,7 @@ test("a new player's save is complete after the first start, and a second start 
   expect(Object.keys(first.refineInfo)).toEqual(Object.keys(tables.getT_refineConfig()));
   expect(Object.keys(first.weekTaskLoad)).toEqual(Object.keys(tables.getT_weekTaskConfig()));
   expect(Object.keys(first.addResRecord)).toEqual(['1', '2', '3', '12']);
-  // Events are only available from the fifth day on.
+  // Events are available only from the fifth day on.
   expect(first.turnTableInfo.curRewardList).toEqual([]);
   expect(device.errors).toEqual([]);
 

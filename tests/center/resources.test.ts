@@ -16,8 +16,8 @@ beforeEach(() => {
 });
 
 /**
- * Each row: the resource, its path in the save, the amount that is credited for 2.7, whether the balance can become
- * negative, and whether `getTopValueNumByType` supports it.
+ * Each row: the resource, its path in the save, how much is credited when 2.7 units are added, whether the balance can
+ * become negative, and whether `getTopValueNumByType` supports the resource.
  */
 const BALANCES: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
   ['food', 'food', 2, '', 'read'],
@@ -63,8 +63,8 @@ const BALANCES: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
 ];
 
 /**
- * Each row: the resource, and the values in the save after 3 are credited. `costTopValue` and `getTopValueNumByType`
- * ignore these resources.
+ * Each row: the resource, and the new values in the save after 3 units are added. `costTopValue` and
+ * `getTopValueNumByType` ignore these resources.
  */
 const OTHERS: [Name, Record<string, unknown>][] = [
   ['all', { food: 53, material: 53, bullet: 13, gold: 3, gem: 3 }],
@@ -101,7 +101,7 @@ function setPath(netData: NetData, path: string, value: number): void {
 const changes = (before: Record<string, unknown>): Record<string, unknown> =>
   Object.fromEntries(Object.entries(flatten(gd.netData)).filter(([path, value]) => before[path] !== value));
 
-it.each(BALANCES)('%s', (name, path, credit, debt, read) => {
+it.each(BALANCES)('%s changes only its own balance in the save', (name, path, credit, debt, read) => {
   const listener = vi.fn();
   gd.on('onTopValueChange', listener);
   setPath(gd.netData, path, 4);
@@ -118,7 +118,7 @@ it.each(BALANCES)('%s', (name, path, credit, debt, read) => {
   expect(listener.mock.calls).toEqual([[type[name]], [type[name]], [type[name]]]);
 });
 
-it.each(OTHERS)('%s', (name, expected) => {
+it.each(OTHERS)('%s can be credited but not spent', (name, expected) => {
   const before = flatten(gd.netData);
   gd.addTopValue(3, type[name]);
   expect(changes(before)).toEqual(expected);
@@ -127,7 +127,7 @@ it.each(OTHERS)('%s', (name, expected) => {
   expect(gd.getTopValueNumByType(type[name])).toBe(0);
 });
 
-test("rewards that aren't a resource don't change the save", () => {
+test("items that aren't resources can be neither credited nor spent", () => {
   const known = new Set([...BALANCES, ...OTHERS].map(([name]) => name));
   const rest = (Object.keys(type) as Name[]).filter((name) => !known.has(name) && !(name in STACKABLE_ITEMS));
   const before = flatten(gd.netData);
@@ -138,7 +138,7 @@ test("rewards that aren't a resource don't change the save", () => {
   expect(changes(before)).toEqual({});
 });
 
-test("an amount of zero changes nothing, and a wrong type doesn't compile", () => {
+test('an amount of zero or NaN changes nothing', () => {
   const listener = vi.fn();
   gd.on('onTopValueChange', listener);
   gd.addTopValue(0, type.gem);
@@ -164,7 +164,7 @@ test('oil starts to regenerate when storage is no longer full', () => {
   expect(netData.lastRecoveryTime).toBe(device.now);
 });
 
-test('a sweep for 10 oil counts as one for the special fund, and as 10 for tasks and the pass', () => {
+test('spending 10 oil at once counts as one for the special fund, but as 10 for the tasks and the pass', () => {
   const carnival = vi.spyOn(gd, 'addCarnivalTask');
   const pass = vi.spyOn(gd, 'addPassCheckPoint');
   gd.costPower(10);
@@ -174,7 +174,7 @@ test('a sweep for 10 oil counts as one for the special fund, and as 10 for tasks
   expect(pass).toHaveBeenCalledWith(10);
 });
 
-test('the card pass advances by the full price in serum, even if the player has less', () => {
+test('spending serum advances the card pass by the full price, even if the player has less', () => {
   const { netData } = gd;
   gd.mgr_table.loadAll([{ name: 'gameCfg', json: { gameCfg_cardPassCheck: { 1: { point: [99] } } } }], () => {});
   netData.institutePower = 3;
@@ -184,7 +184,7 @@ test('the card pass advances by the full price in serum, even if the player has 
   expect([netData.institutePower, netData.cardPassCheckInfo.pointNum]).toEqual([0, 24]);
 });
 
-test("gold and gems that are spent count for the newcomers' event", () => {
+test("spent gold and gems count towards the newcomers' event", () => {
   gd.netData.gold = 5;
   gd.costTopValue(70, type.gold);
   gd.costTopValue(8, type.gem);

@@ -20,8 +20,8 @@ const credit = (...texts: string[]) =>
 const copies = (hero: number) =>
   Object.keys(gd.netData.friendInfo).filter((uid) => gd.netData.friendInfo[uid].id === hero);
 
-describe('a reward', () => {
-  it("of a hero is converted to shards if the player already has him, including the player's own hero", () => {
+describe('rewards', () => {
+  it("a hero that the player already has is converted to shards, including the player's own hero", () => {
     const own = gd.mgr_table.getT_roleConfig()[1].quality;
     const other = gd.mgr_table.getT_roleConfig()[2].quality;
     expect(credit('8_2_2', '8_1_1')).toEqual([
@@ -32,7 +32,7 @@ describe('a reward', () => {
     expect(copies(2)).toHaveLength(1);
   });
 
-  it('that the player already owns is converted to shards or refused', () => {
+  it('a reward that the player already owns is converted to shards or refused', () => {
     const card = Object.values(gd.mgr_table.getT_cardConfig()).find(({ quality }) => quality === 2)!.id;
     const prop = Object.values(gd.mgr_table.getT_propInfoConfig()).find(({ quality }) => quality === 2)!.id;
     const all = [`14_${card}_1`, `16_${prop}_1`, '11_1001_1', '12_2_1'];
@@ -45,7 +45,7 @@ describe('a reward', () => {
   });
 
   it.each(['7_5_-100', '7_5_0', '9_5', '7_5_x', '7_5_Infinity', '7_999_1', '99_1_1'])(
-    'with an invalid definition (%s) changes nothing',
+    'an invalid reward (%s) changes nothing',
     (text) => {
       const before = JSON.stringify(gd.netData);
       expect(credit(text)).toEqual([]);
@@ -62,7 +62,7 @@ describe('a reward', () => {
     ['38', 4, 4],
     ['40', 5, 5],
     ['43', 4, 4],
-  ])('of gear box %s is opened', (box, least, most) => {
+  ])('gear box %s is opened immediately, and contains gear of quality %i to %i', (box, least, most) => {
     const got = credit(`7_${box}_3`);
     const tables = gd.mgr_table;
     const rows: Readonly<Record<string, { quality: number }>>[] = [
@@ -92,7 +92,7 @@ describe('a reward', () => {
     [30, [2]],
     [31, [3]],
     [21, [4]],
-  ])('of chip box %i is opened', (box, qualities) => {
+  ])('chip box %i is opened immediately, and contains only chips of quality %j', (box, qualities) => {
     expect(credit(`7_${box}_4`)).toHaveLength(4);
     const chips = Object.values(gd.netData.slugsBag).map(
       ({ type }) => gd.mgr_table.getT_slugInfoConfig()[type].quality,
@@ -101,12 +101,12 @@ describe('a reward', () => {
     expect(chips.every((quality) => qualities.includes(quality))).toBe(true);
   });
 
-  it("that isn't in any table is left out and reported", () => {
+  it("a reward that isn't in any table is left out and reported", () => {
     expect(credit('1_999_1', '19_1_1', '8_0_1', '7_5_3')).toEqual(['7_5_3']);
     expect([errors.length, gd.netData.weaponBag]).toEqual([3, {}]);
   });
 
-  it('of golden shards is listed by hero, and an ordinary shard box goes to a single hero', () => {
+  it('a box of golden shards lists its shards by hero, and an ordinary shard box contains shards of only one hero', () => {
     const got = credit('7_42_30').map(parseReward);
     expect(got.reduce((sum, { cNum }) => sum + cNum, 0)).toBe(30);
     expect(got.map(({ cId }) => cId)).toEqual([...new Set(got.map(({ cId }) => cId))].sort((a, b) => a - b));
@@ -118,7 +118,7 @@ describe('a reward', () => {
   });
 });
 
-test('containers give different items, never more than they can contain, and more items with luck', () => {
+test("a container never gives the same item twice, and can give more items thanks to a hero's skill", () => {
   const container = {
     rewardDay: ['1_10', '11_20'],
     rewardNum: [1, 2],
@@ -142,10 +142,10 @@ test('containers give different items, never more than they can contain, and mor
   expect(drops(0.89, 11).map(({ type, num }) => num - type * 10)).toEqual([0, 0, 0]);
 });
 
-describe('a purchase', () => {
+describe('purchases', () => {
   const catalogue = () => gd.productIdToReward;
 
-  it('has an effect for every product of the shop', () => {
+  it('of any product in the shop change the save', () => {
     gd.upDatePassCheck();
     gd.mgr_game.playerLoginDay = 99;
     const idle = Object.keys(catalogue()).filter((product) => {
@@ -157,7 +157,7 @@ describe('a purchase', () => {
     expect(errors).toEqual([]);
   });
 
-  it('of gems gives twice the amount the first time, and a small bonus later', () => {
+  it('a pack of gems is doubled the first time, and includes a small bonus later', () => {
     const { rewardNum, itemList } = catalogue()[3];
     const extra = itemList.filter(({ itemId }) => itemId === 'extradiamond').reduce((n, { itemNum }) => n + itemNum, 0);
     gd.sendPayRewards(3);
@@ -171,7 +171,7 @@ describe('a purchase', () => {
     ['106', 15],
     ['113', 17],
     ['33', 11],
-  ])('of discount %s is counted in slot %i', (product, slot) => {
+  ])('the purchase of discounted product %s is counted in `discountGift[%i]`', (product, slot) => {
     gd.sendPayRewards(product);
     expect(gd.netData.discountGift).toEqual({ [slot]: 1 });
   });
@@ -179,7 +179,7 @@ describe('a purchase', () => {
   const once = '14 15 153 16 17 18 24 31 151 43 142 177 154 38 129 149 170 178 63 65 66 59 81 82 94 95 152 195'.split(
     ' ',
   );
-  it.each(once)("of %s can't be repeated while it is active", (product) => {
+  it.each(once)("product %s can't be bought again while it is active", (product) => {
     AD.instance.init(gd);
     gd.upDatePassCheck();
     vi.spyOn(gd, 'isEventOn').mockReturnValue(true);
@@ -192,7 +192,7 @@ describe('a purchase', () => {
     expect(order).toHaveBeenCalledTimes(1);
   });
 
-  it('gives its avatar frame on any screen, or gems if the player already owns the frame', () => {
+  it("an avatar frame is delivered even if its screen isn't open, and is replaced by gems if the player already owns it", () => {
     gd.upDatePassCheck();
     for (const product of ['17', '31', '32']) gd.sendPayRewards(product);
     expect(gd.netData.playerHeadFrameIdBag).toEqual(expect.arrayContaining([2, 4]));
@@ -202,12 +202,12 @@ describe('a purchase', () => {
     expect(gd.netData.gem).toBe(588);
   });
 
-  it("that is delivered late doesn't reduce the tier of the first gift", () => {
+  it("a late delivery doesn't reduce the tier of the first gift", () => {
     for (const product of ['20', '18']) gd.sendPayRewards(product, 'order');
     expect(gd.netData.firsGiftGet).toBe(3);
   });
 
-  it('with an order id is recorded together with its goods', () => {
+  it('an order is recorded as delivered when its goods are credited', () => {
     gd.initDayTask();
     gd.sendPayRewards('14', 'order');
     expect(gd.netData).toMatchObject({ gem: 480, isFirstCharge: true, normalMonthCard: { getState: true } });
@@ -215,7 +215,7 @@ describe('a purchase', () => {
     expect([gd.isDelivered('14', 'order'), gd.isDelivered('14', 'other')]).toEqual([true, false]);
   });
 
-  it('that is delivered twice gives gems the second time, and a bundle unlocks only missing parts', () => {
+  it('a product that is delivered twice gives gems the second time, and a bundle unlocks only missing parts', () => {
     const gemsFor = (product: string): number => {
       const before = gd.netData.gem;
       gd.sendPayRewards(product, `${product} ${before}`);
@@ -233,7 +233,7 @@ describe('a purchase', () => {
     expect([gemsFor('66'), gd.netData.threeDayGift.giftFlag, gemsFor('66')]).toEqual([0, [1, 1, 1], 980]);
   });
 
-  it('of a month card extends the active card', () => {
+  it('a second month card extends the active one', () => {
     gd.sendPayRewards('15', 'a');
     const { superMonthCard } = gd.netData;
     const daysLeft = (): number => {
@@ -246,14 +246,14 @@ describe('a purchase', () => {
     expect(daysLeft()).toBe(60);
   });
 
-  it("that this version doesn't know remains undelivered", () => {
+  it("a product that this version doesn't know remains undelivered", () => {
     // Product 14 is missing from the tables, as if it were new. The other two aren't for sale.
     delete gd.productIdToReward[14];
     for (const product of ['35', '14', '9999']) gd.sendPayRewards(product, 'order');
     expect(gd.netData.deliveredOrders).toEqual([]);
   });
 
-  it('without a product changes nothing', () => {
+  it('an order without a product changes nothing', () => {
     const before = JSON.stringify(gd.netData);
     gd.sendPayRewards(0, 'order');
     expect(JSON.stringify(gd.netData)).toBe(before);

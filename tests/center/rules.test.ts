@@ -40,9 +40,9 @@ test.each<[string, () => unknown, unknown]>([
     [2, 2, 4, 10, 10],
   ],
   ['a skill with a missing value', () => tool.getCurSkillDt('mAtk__5'), { skillId: 'mAtk', sB: 0, sG: 5, sO: 0 }],
-])('%s', (_, work, expected) => expect(work()).toEqual(expected));
+])('the calculation is correct: %s', (_, work, expected) => expect(work()).toEqual(expected));
 
-test('zombies get stronger as the days pass, and gold packs grow every ten days until day 700', () => {
+test('the level of zombies and the gold in packs grow with the days, up to a maximum', () => {
   loadTables(gd, { gameCfg_other: { 13: { data: ['5_1_100', '2_1_200'] }, 14: { data: [0.5, 1, 2] } } });
   expect([1, 100, 130, 200, 900].map((day) => tool.getMonLevelByDay(day))).toEqual([1, 21, 36, 71, 71]);
   const { moneyBox1, moneyBox3 } = enums.topValueType;

@@ -9,7 +9,7 @@ import { FakeDevice, saveOf } from './fakeDevice';
 const NAME = 'wunpa2_gd_data';
 let device: FakeDevice;
 let gd: GD;
-/** Saves that were uploaded to the account service. `isAccepted` is the answer of the service. */
+/** Saves that were uploaded to the account service, and whether the service accepts them. */
 let uploads: string[];
 let isAccepted: boolean;
 const gold = (text = device.storage.get(NAME)): number | undefined => parseSave(text ?? '')?.netData.gold;
@@ -92,10 +92,10 @@ describe('a change', () => {
   });
 });
 
-describe('a game that is killed during a write', () => {
+describe('a game that is killed', () => {
   // Each save is written twice. The game is killed before, during or after one of these writes.
   const moments = [0, 1].flatMap((write) => [0, 0.5, 1].map((part) => [write, part] as const));
-  it.each(moments)('in write %i, with %d of it completed, still has a complete save', async (write, part) => {
+  it.each(moments)('during write %i, with %d of it completed, still has a complete save', async (write, part) => {
     const { set } = env.storage;
     let writes = 0;
     env.storage.set = (name, text) => {
@@ -128,16 +128,19 @@ test('a game that is repeatedly killed during a write loses at most 2 s of progr
   }
 });
 
-test.each([0, 1, 2, 3])('a player who leaves %i frames after a write has begun loses nothing', (frames) => {
-  earn(1);
-  while (!gd.saving) device.play(0.1);
-  device.play(frames * 0.1);
-  earn(1);
-  gd.emit('onReturnHide');
-  expect(gold()).toBe(102);
-  device.play(0.5);
-  expect(gold()).toBe(102);
-});
+test.each([0, 1, 2, 3])(
+  'no progress is lost if the player leaves the game %i frames after a write has begun',
+  (frames) => {
+    earn(1);
+    while (!gd.saving) device.play(0.1);
+    device.play(frames * 0.1);
+    earn(1);
+    gd.emit('onReturnHide');
+    expect(gold()).toBe(102);
+    device.play(0.5);
+    expect(gold()).toBe(102);
+  },
+);
 
 test("a save isn't delayed by the next one, even if frames take seconds", () => {
   earn(1);
@@ -198,7 +201,7 @@ describe('saving stops, and the player sees the reason,', () => {
   });
 });
 
-test.each([true, false])("an old tab doesn't overwrite the progress of a newer tab; hidden: %s", (isHidden) => {
+test.each([true, false])("an old tab doesn't overwrite the progress of a newer tab (hidden: %s)", (isHidden) => {
   if (isHidden) gd.emit('onReturnHide');
   device.now += 60_000;
   makeTabOwner(NAME);

@@ -43,9 +43,9 @@ describe('skills from several sources', () => {
       'skillAllBuff_29_5_1',
     ],
     ['have no effect if they are unknown', 'nonsense_5 def_1', 'def_1_0'],
-  ])('%s', (_, texts, expected) => expect(merged(texts).map(format).join(' ')).toBe(expected));
+  ])('%s: %s', (_, texts, expected) => expect(merged(texts).map(format).join(' ')).toBe(expected));
 
-  it("don't change their source when they are merged", () => {
+  it('leave the original lists unchanged when they are merged', () => {
     const source = [skill('mAtk_1'), skill('mAtk_2'), skill('mSecKill_3_1'), skill('skillRatioBuff_3_15')];
     tool.getSkillRatioBuff(tool.getAllSkillBuffDt([source]));
     expect(source.map(({ sB }) => sB)).toEqual([1, 2, 3, 3]);
@@ -61,13 +61,13 @@ test.each([
   ['7:bleeding_10_3 skillAllBuff_41_1_1', 'bleeding_10_3'],
   ['suckBlood_20_0.25 skillAllBuff_22_10_0.25', 'suckBlood_30_0.5'],
   ['laserBullet_8_2 skillAllBuff_17_6_0.3', 'laserBullet_14_2'],
-])('%s results in %s', (texts, expected) => {
+])('bonuses for other skills are applied: %s results in %s', (texts, expected) => {
   const [list] = tool.getSkillRatioBuff(merged(texts));
   const grown = list.filter(({ skillId }) => !skillId.endsWith('Buff') || skillId === 'rageBuff');
   expect(grown.map(format).join(' ')).toBe(expected);
 });
 
-test('bonuses for beams and waves are returned even without a matching skill', () => {
+test('bonuses for laser beams and sword waves are returned even without a matching skill', () => {
   const [, extras] = tool.getSkillRatioBuff(merged('skillAllBuff_17_6_0.3 skillAllBuff_19_15_0.5'));
   expect(extras).toEqual({ laserBulletBuff: 0.3, swordQiBuff: 0.5 });
 });
@@ -177,7 +177,7 @@ describe('skill texts', () => {
     ['powerBuff_14_10', '强化护目镜触发闪避的血量比例+10%。'],
     ['skillAllBuff_17_6_0.3', '强化激光发射技能概率+6%,蓄力时间-30%。'],
     ['hurtAdd_5', ''],
-  ])('%s: %s', (text, line) => expect(tool.getESkillStr(text)).toBe(line));
+  ])('describe %s as "%s"', (text, line) => expect(tool.getESkillStr(text)).toBe(line));
 
   it("are shorter on a prop's page, and list a suit's bonuses step by step", () => {
     expect(tool.getESkillStr('modAtk_2_15', 1)).toBe('刀类伤害+15%');

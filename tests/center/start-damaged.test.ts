@@ -80,7 +80,7 @@ describe('damaged data in the save is repaired:', () => {
     ['the steps of the tutorial', { guides: undefined }, (r) => [r.isNew, r.surviveDay], [false, 60]],
   ])('%s', async (_, damage, read, expected) => expect(read(await start(damage))).toEqual(expected));
 
-  it('any missing part is restored', async () => {
+  it('any missing part', async () => {
     const seen = new Set<string>();
     const parts: string[] = [];
     const walk = (value: object, above: string): void => {
@@ -142,7 +142,7 @@ describe("entries whose ids aren't in any table are set aside", () => {
     }
   });
 
-  test('entries return with a version that knows them, even if their key in the save is taken', async () => {
+  test('entries return once the tables contain them, even if their key in the save has been taken', async () => {
     const rows = (tableFiles.gameCfg as Record<string, Record<string, unknown>>).gameCfg_weaponInfo;
     const { type } = (JSON.parse(richSave) as NetData).weaponBag[5];
     const row = rows[type];
@@ -164,7 +164,7 @@ describe("entries whose ids aren't in any table are set aside", () => {
     expect(strangers).toEqual({});
   });
 
-  test('a companion returns as the same hero, even if his key in the save was equal to his hero id', async () => {
+  test('a companion who returns under a new key keeps his hero id, even if it was equal to his old key', async () => {
     const hero = { ...(JSON.parse(richSave) as NetData).friendInfo[3], id: 3 };
     const before = Object.keys((await start()).friendInfo).length;
     const { friendInfo } = await start({ strangers: { friendInfo: { 3: hero } } });

@@ -11,7 +11,7 @@ beforeEach(() => {
 const storeSave = (netData: object, name = 'wunpa2_gd_data'): void =>
   void device.storage.set(name, JSON.stringify({ v: 1, netData, hm: '' }));
 
-test('a new player is set up', async () => {
+test('a new player gets his starting resources and the tutorial', async () => {
   const gd = device.hubBeforeInit();
   gd.ad.channel.userId = 77;
   gd.ad.disanfang.headInfo.startOil = 10;
@@ -37,7 +37,7 @@ test('a new player is set up', async () => {
   expect(began).toHaveBeenCalledOnce();
 });
 
-describe('the record that the game continues with', () => {
+describe('the save that the game continues with', () => {
   interface Copies {
     local?: Partial<NetData>;
     server?: Partial<NetData>;
@@ -187,7 +187,7 @@ describe('a later start', () => {
     });
   });
 
-  it("clears an event's record only if a different run is active", async () => {
+  it("clears an event's progress only if a different run of the event is active", async () => {
     let gd = device.hubBeforeInit();
     const { turnTableInfo, openBlindBoxDt } = gd.netData;
     storeSave(

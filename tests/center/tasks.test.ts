@@ -35,7 +35,7 @@ describe('a daily task', () => {
   });
 });
 
-describe('the main chain', () => {
+describe('the main chain of tasks', () => {
   const row = (id: number, type: number, taskTarget: number, isLock = 1) => ({ id, type, taskTarget, isLock });
   const startChain = (...rows: object[]) => {
     loadTables(gd, { gameCfg_taskInfo: Object.fromEntries(rows.map((r, i) => [i + 1, r])) });
@@ -99,7 +99,7 @@ describe('the main chain', () => {
     expect(netData.taskRecord).toMatchObject({ id: 1, ...expected });
   });
 
-  it('uses the separate counter of its task type', () => {
+  it('completes a task only through progress of its own type', () => {
     const { netData } = gd;
     startChain(row(1, task.equipChip, 2));
     gd.useSlug(0, 1);
@@ -173,7 +173,7 @@ describe('a small pass', () => {
     expect(gd.passRecord(material).level).toBe(1);
   });
 
-  it('gives all days of automatic research if it is bought again after they have expired', () => {
+  it('adds seven days of automatic research per purchase, starting today if the earlier days have expired', () => {
     gd.unlockPaidTrack(zombCard);
     device.now += 8 * DAY;
     gd.netData.cardPassCheckInfo.isBuySpecial = false;

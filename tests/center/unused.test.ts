@@ -71,7 +71,7 @@ it('a short list hides unused nodes, and new entries replace the old ones', () =
   ]);
 });
 
-describe('pictures', () => {
+describe('animated pictures', () => {
   const frames = ['a', 'b', 'c'].map((name) => ({ name, width: 1, height: 1 }) as Frame);
   const ani = new AniMgr();
   const play = (shown: Node, steps: number): string =>
@@ -86,7 +86,7 @@ describe('pictures', () => {
     expect(next).toHaveBeenCalledOnce();
   });
 
-  it('can be replayed if they were kept, and pause while they are hidden', () => {
+  it("can be replayed if their node isn't destroyed at the end, and pause while they are hidden", () => {
     const shown = ani.playAtlas(frames, undefined, 1, 0.1, false);
     expect(play(shown, 3)).toBe('bc-');
     ani.replay(shown);

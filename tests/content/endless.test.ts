@@ -21,7 +21,7 @@ it.each([
   [151, gameMode.endLessDef3, 25],
   [231, gameMode.endLessDef4, 80],
 ] as const)(
-  'an endless night on day %i pays at least the gold of two days, and gear that is still useful',
+  'an endless night on day %i pays rewards worth at least two days of gold, including gear that is still useful',
   (day, mode, waves) => {
     const { killReward } = (modeRewardTable.rows as Record<number, ModeRewardRow>)[mode];
     const rewards = tierRewards(killReward as never, waves);

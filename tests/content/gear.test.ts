@@ -30,7 +30,7 @@ const valueOf = (ref: string, level: number, day: number): number => {
   return (stat('atk') + (stat('mAtk') + stat('lrAtk')) / 2) / heroAttack(day) + toughness;
 };
 
-test('a merged piece is better than the old one once its refund is spent on levels', () => {
+test('a merged piece is better than the old one once the refund is spent on its levels', () => {
   const merging = [1, 2, 3, 4, 5, 6].flatMap((quality) => [0, 1, 2, 3].flatMap((firm) => gearRefs(quality, firm)));
   const losses = merging.flatMap((ref) => {
     const { name, quality, nextEquip } = rowOf(ref);
@@ -99,7 +99,7 @@ test.each([1, 2, 3, 4])('the odds shown for crate %i match its draws, including 
   Object.entries(seen).forEach(([tier, odds], i) => expect(Math.abs(shown[i] - odds), tier).toBeLessThan(0.5));
 });
 
-test('each of the two crates for the golden key is the better choice for something', () => {
+test('each of the two crates that open with a golden key is the better choice for some tiers of gear', () => {
   const [, , , purple, masterpieces, gold] = [3, 4].map(crateOdds).reduce((a, b) => a.map((odds, i) => odds - b[i]));
   expect([purple > 10, masterpieces < -1, gold < -1]).toEqual([true, true, true]);
 });

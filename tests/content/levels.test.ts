@@ -12,8 +12,8 @@ import { defines } from '../../src/configs';
 
 const MAX_WAIT = 1;
 /**
- * Simulated players. They complete eight game days on the first calendar day, then six, five and four, and three on
- * each later day.
+ * Simulated players, who complete eight game days on the first calendar day, then six, five and four, and from then on
+ * three a day.
  */
 const playthroughs = [1, 2, 3, 4, 5].map((seed) => simulate((calendarDay) => [8, 6, 5, 4][calendarDay - 1] ?? 3, seed));
 const median = (day: number, of: (m: DayState) => number): number =>
@@ -39,7 +39,7 @@ describe('a free player on the main line', () => {
     expect(off).toEqual([]);
   });
 
-  it('can buy a level on every calendar day, with at most two exceptions', () => {
+  it('can afford an upgrade on every calendar day, with at most two exceptions', () => {
     for (const playthrough of playthroughs) {
       const raised = new Map<number, number>();
       for (const m of playthrough) raised.set(m.calendarDay, (raised.get(m.calendarDay) ?? 0) + m.levelsBought);
@@ -66,7 +66,7 @@ const MODES = [
 it.each([
   [1, 132, 3],
   [133, 260, 4],
-])('the main line brings something new from day %i to day %i, at least every %i days', (from, to, every) => {
+])('from day %i to day %i, the main line brings something new at least every %i days', (from, to, every) => {
   const met = new Set<string>();
   const fresh = DAYS.filter(({ day, template }) => {
     const { mapId, monList } = dayTable.rows[day] as DayRow;
@@ -108,7 +108,7 @@ it('the main line introduces every zombie alone before it appears in a crowd, a 
   expect(early).toEqual([]);
 });
 
-it('streets are full of exploding zombies only if these are the theme of the day', () => {
+it('exploding zombies are common only on days with themed zombies', () => {
   const full = DAYS.filter(({ day, template }) => {
     const weights = (dayTable.rows[day] as DayRow).monstersRate.map((text) => text.split('_').map(Number));
     const sum = (of: number[][]): number => of.reduce((total, [, weight]) => total + weight, 0);

@@ -8,6 +8,6 @@ test.each([
   ['only the guarantee gives the rare reward', [1, 0], [guarantee(4, 1)], [75, 25]],
   ['a lucky draw resets the counter', [1, 1], [guarantee(2, 1)], [33.3, 66.7]],
   ['the rarer guarantee has priority', [1, 0, 0], [guarantee(10, 2), guarantee(5, 1, [1, 2])], [80, 10, 10]],
-])('odds when %s', (_, weights, guarantees, expected) => {
+])('the odds are correct if %s', (_, weights, guarantees, expected) => {
   expect(oddsWithGuarantees(weights, guarantees)).toEqual(expected);
 });

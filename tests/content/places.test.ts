@@ -36,7 +36,7 @@ describe('places', () => {
     expect(campFaults()).toEqual([]);
   });
 
-  it('every street can have different buildings and rooms', () => {
+  it('every room is part of a building on some street', () => {
     const texts = streets.flatMap((p) =>
       [0, 1, 2, 3, 4, 5].flatMap((variant) => exampleBuildingsAndRooms(p.id, variant)),
     );

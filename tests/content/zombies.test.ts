@@ -12,7 +12,7 @@ import { zombieClassOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES, zombieRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
-/** The first day to compare. Zombies are deliberately weak on earlier days. */
+/** The first day to compare. On earlier days, players are weaker than the curve expects, and so are the zombies. */
 const GENTLE_DAYS = 6;
 
 const grow = (id: number, level: number): number => 1 + (level - 1) * zombieRows[id].upLevelDtParam[0];
@@ -24,7 +24,6 @@ describe('zombies against the baseline player', () => {
   it('stay beatable and dangerous from the first to the last day of their chapter', () => {
     for (const id of common) {
       const { chapter, endurance, attacks } = ZOMBIES[id];
-      // On the first days of the game, players are weaker than the curve expects, and meet weaker zombies.
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const day of [Math.max(first, GENTLE_DAYS), last]) {
         const hp = zombieRows[id].hp * grow(id, day);

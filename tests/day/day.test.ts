@@ -28,7 +28,7 @@ async function startDay(day: number, options: GameOptions = {}): Promise<TestGam
 }
 
 describe('a day in the streets', () => {
-  it('pays its reward once when it is won, advances the calendar, and is saved', async () => {
+  it('when won, pays its reward once and starts the next day', async () => {
     const game = await startDay(3);
     const { gd } = game;
     await startSortie(game);
@@ -63,7 +63,7 @@ describe('a day in the streets', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it("when lost, keeps the loot but not the boss's drops, and has to be repeated", async () => {
+  it("when lost, leaves the player the loot but not the boss's drops, and has to be repeated", async () => {
     const game = await startDay(3);
     const { gd } = game;
     await startSortie(game);
@@ -177,7 +177,7 @@ describe('a day in the streets', () => {
     await returnHome(game);
     game.step(3);
     expect(stored()).toEqual([next, gold]);
-    // The player closes the game during the night. The night counts as lost, and nothing is paid twice.
+    // If the player closes the game during the night, the night counts as lost, and nothing is paid twice.
     const later = await boot({ scene, storage });
     await later.until(() => later.find('ui_gameTop') && !later.gd.mgr_game.isPause, 'camp');
     expect([later.gd.netData.surviveDay, later.gd.netData.gold]).toEqual([day + 1, gold]);
@@ -187,7 +187,7 @@ describe('a day in the streets', () => {
     ['day', 3, 2, 3],
     ['night', 2, 3, 3],
   ] as const)(
-    'a lost %s: the player keeps the loot even if he closes the game at the result',
+    'after a lost %s, the player keeps the loot even if he closes the game on the result screen',
     async (_, day, result, next) => {
       const storage = new Map<string, string>();
       const game = await startDay(day, { storage });
@@ -214,7 +214,7 @@ describe('a day in the streets', () => {
     const { gd } = game;
     Object.assign(gd.ad.disanfang.headInfo, { openShouDay: 14, showThreeDayGift: 15, opencharacterday: 99 });
     await showResult(game, 1);
-    // The fund's screen opens automatically only if `isDebug` is set.
+    // The fund's flag is also set, but its screen opens automatically only if `isDebug` is set.
     const { isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi } = gd.mgr_game;
     expect([isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi]).toEqual([
       true,
@@ -269,23 +269,20 @@ describe('the change of day', () => {
     [2, 0, undefined],
     [5, 1, '边退边打，别被围住！'],
     [8, 0, '边退边打，别被围住！'],
-  ])(
-    'follows a night attack, whose first hint after day %i with %i companions is: %s',
-    async (day, companions, said) => {
-      const game = await startDay(day);
-      const { gd } = game;
-      if (companions) gd.addFriend(2);
-      gd.netData.followFriends = gd.gameTool.getHeroUids().slice(1, 1 + companions);
-      if (day === 8) gd.doneResponseGuide(enums.responseGuide.backOff);
-      gd.mgr_game.toNight();
-      gd.open('layer_crossStage', 2).onOpen(() => gd.emit('onInitShowMap', { targeMapId: 0, fromId: 1 }));
-      await game.until(() => gd.mgr_game.isNightWave && !game.find('layer_crossStage'), 'night');
-      await game.wait(0.5);
-      expect(game.find('ui_guide') ? game.text('ui_guide/lbl_talk') : undefined).toBe(said);
-      // The player couldn't drag the camp if a hint were still active.
-      expect(gd.mgr_game.curResponseGuideIndex).toBeNull();
-    },
-  );
+  ])('a night attack on day %i with %i companions starts with this hint: %s', async (day, companions, said) => {
+    const game = await startDay(day);
+    const { gd } = game;
+    if (companions) gd.addFriend(2);
+    gd.netData.followFriends = gd.gameTool.getHeroUids().slice(1, 1 + companions);
+    if (day === 8) gd.doneResponseGuide(enums.responseGuide.backOff);
+    gd.mgr_game.toNight();
+    gd.open('layer_crossStage', 2).onOpen(() => gd.emit('onInitShowMap', { targeMapId: 0, fromId: 1 }));
+    await game.until(() => gd.mgr_game.isNightWave && !game.find('layer_crossStage'), 'night');
+    await game.wait(0.5);
+    expect(game.find('ui_guide') ? game.text('ui_guide/lbl_talk') : undefined).toBe(said);
+    // If the hint stayed active, the player couldn't move the view of the camp.
+    expect(gd.mgr_game.curResponseGuideIndex).toBeNull();
+  });
 
   it('begins shortly after the last zombie of a night dies, and leaves time to read rewards and news', async () => {
     const game = await startDay(5);
@@ -313,7 +310,7 @@ describe('the change of day', () => {
     expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['6', '白天']);
   });
 
-  it('follows a night attack that shows where the next group of zombies will come from', async () => {
+  it('a night attack shows where the next group of zombies will come from', async () => {
     const game = await startDay(2);
     const { gd } = game;
     const { mgr_game } = gd;
@@ -360,7 +357,7 @@ describe('the change of day', () => {
     expect(hero.hp / hero.maxHp).toBeCloseTo(health);
   });
 
-  it('can be skipped with a tap, and so can the drive once the map is built', async () => {
+  it('can be skipped with a tap, and so can the loading screen once the map is built', async () => {
     const game = await startDay(2);
     const { gd } = game;
     gd.open('ui_dayRun', 1);

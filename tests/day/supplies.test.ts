@@ -11,7 +11,10 @@ const HOUR = 60 * MINUTE;
 const { campMonWave, camp, outMap } = enums.uiWindowType;
 const { oil } = enums.topValueType;
 
-/** Starts only the part of the HUD that pays income over time. The save comes from an earlier session. */
+/**
+ * Starts only the part of the HUD that pays income over time. `prepare` sets what an earlier session has left in the
+ * save.
+ */
 async function bootIncome(prepare: GameOptions['prepare'], options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     ...options,
@@ -51,7 +54,7 @@ describe('oil', () => {
     expect(netData.oil).toBe(has + 1);
   });
 
-  it('starts to fill newly bought capacity only at the time of the purchase', async () => {
+  it("doesn't regenerate retroactively when the player buys more storage", async () => {
     const game = await bootIncome(({ netData, serverTime }) => {
       Object.assign(netData, { oil: 30, lastRecoveryTime: serverTime - 48 * HOUR });
     });
@@ -119,7 +122,7 @@ describe('the workshops', () => {
     gd.addCampBuild('campBuild_4', 10, 1, 4, 100);
   };
 
-  it('pay for the time away, each up to the hours that it can work alone, and show the income', async () => {
+  it('pay for the time when the game was closed, up to the limit of each workshop, and show the income', async () => {
     const game = await bootIncome((gd) => {
       workshops(gd);
       gd.netData.normalMonthCard.getState = true;
@@ -145,7 +148,7 @@ describe('the workshops', () => {
     expect([game.gd.netData.food, game.gd.netData.gold]).toEqual([4 * 10, 8 * 100]);
   });
 
-  it('start when the first one is built, and pay the hours of a sortie once, after it ends', async () => {
+  it('start when the first one is built, and pay for all hours of a sortie together when it ends', async () => {
     const game = await bootIncome(undefined);
     const { gd } = game;
     const ticks: number[] = [];
@@ -191,7 +194,7 @@ it('a new day begins once even if the player never closes the game, but never du
 });
 
 describe('refilling', () => {
-  it('fuel shows where earned fuel can be claimed, or else that fuel regenerates', async () => {
+  it('oil shows where earned oil can be claimed or, if there is none, that oil regenerates', async () => {
     const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { oil: 0, surviveDay: 7 }) });
     const { gd } = game;
     const said = async (): Promise<string> => {

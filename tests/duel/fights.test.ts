@@ -1,6 +1,6 @@
 /**
- * Runs a few duels of each kind. `DUELS=5000 SEED=7 npm run unit -- tests/duel/fights` runs 5,000 duels between random
- * teams, and many more of the other kinds.
+ * By default, runs a few duels of each kind. `DUELS=5000 SEED=7 npm run unit -- tests/duel/fights` runs 5,000 duels
+ * between random teams, and also the long tests that are skipped by default.
  */
 import { beforeAll, describe, expect, it } from 'vitest';
 import { randomGenerator } from '../../content/world/random';
@@ -131,7 +131,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
 
   it('no hero is a must-have or a burden among heroes of the same quality', { timeout: LONG }, async () => {
     const rows = arena.gd.mgr_table.getT_roleConfig();
-    // The player's own hero is excluded. He throws bombs and is in every team.
+    // The player's own hero is excluded, because he throws bombs and is in every team.
     const qualities = [1, 2, 3].map((quality) => roles.filter((id) => rows[id].quality === quality && !hasBomb(id)));
     const fought = new Map(qualities.flat().map((id) => [id, { duels: 0, wins: 0 }]));
     const random = randomGenerator(SEED);
@@ -162,7 +162,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
   it("a skin gives a noticeable advantage, but doesn't decide a duel", { timeout: LONG }, async () => {
     const { gd } = arena;
     const shares: [string, number][] = [];
-    // With a third of them, chance alone took some skins over the limits.
+    // With a third as many duels, chance alone pushed some skins over the limits.
     const count = 630;
     for (const [skin, { roleId, addNumber }] of Object.entries(gd.mgr_table.getT_roleSkinConfig())) {
       const others = roles.filter((id) => id !== roleId && !hasBomb(id));

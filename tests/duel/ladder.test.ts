@@ -243,7 +243,7 @@ it.each([
   ['newcomers', 'received the report', true],
   ['newcomers', "didn't receive the report", false],
 ] as const)(
-  'a duel is paid once on the next visit if the page was closed before the answer: %s, whose ladder %s',
+  'the reward of a duel is paid once on the next visit if the page was closed before the ladder answered (%s ladder, which %s)',
   async (name, _, isDelivered) => {
     settings.newcomersLadder = name === 'newcomers';
     onTestFinished(() => void (settings.newcomersLadder = false));
@@ -281,7 +281,7 @@ it.each([
   },
 );
 
-it('a newcomer has a separate ladder for one season, gets its reward once even if he returns late, and then finds the arena open', async () => {
+it("a newcomer who returns after the newcomers' ladder has closed gets its reward once, and then finds the arena open", async () => {
   settings.newcomersLadder = true;
   onTestFinished(() => void (settings.newcomersLadder = false));
   const game = await new LaunchedGame({ now: seasonStart(40) + 86_400_000 }).enter();

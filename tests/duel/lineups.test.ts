@@ -26,7 +26,7 @@ function setUpTeam(): void {
   netData.roleSkinBag = [1007];
 }
 
-it('a copy of a team contains the ids of its heroes, and the rows and levels of their gear', () => {
+it('a copy of a team contains the table ids of its heroes, and the table ids and levels of their gear', () => {
   setUpTeam();
   gd.netData.zombCardBag = { 7: { level: 3 } };
   gd.netData.zombCardUseList = [7];
@@ -49,7 +49,7 @@ it('a copy of a team contains the ids of its heroes, and the rows and levels of 
   expect(newcomer).toMatchObject({ id: 4, curSelectCrystalBag: 1, crystalBag2: { level: 0 } });
 });
 
-it('refined skills of the same kind are added up, until the first empty slot of each stat', () => {
+it('refined skills of the same kind are added up, and slots after the first empty one are ignored', () => {
   const slot = (skillId: number, skillNum: number) => ({ skillId, skillNum, raity: 1, status: 0 });
   const line = (id: number, ...slots: ReturnType<typeof slot>[]) => ({
     id,
@@ -93,7 +93,7 @@ it('a team comes back from the ladder unchanged', () => {
 });
 
 it.each([undefined, null, '', '{', 'null', '[]', '{}', '{"pvpList":[1]}', '{"pvpList":5,"pvpPlayerInfoList":{}}', 7])(
-  '%j is not a valid team',
+  "%j isn't a valid team",
   (data) => expect(gd.gameTool.readUploadedTeam(data)).toBeNull(),
 );
 

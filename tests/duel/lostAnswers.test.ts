@@ -28,7 +28,7 @@ const DAY = 86_400_000;
 const duelMode = DUEL_MODES.duels;
 /** Length of a duel in milliseconds. The ladder rejects wins that are reported much sooner. */
 const DUEL_TIME = 35_000;
-/** The number of points for a duel that was won or swept. */
+/** Points for a duel that was won or swept. */
 const POINTS = 10;
 
 /** A ladder whose answers to reports arrive late or never. */
@@ -159,7 +159,7 @@ it('a title can be bought only once, even in a later season', async () => {
 });
 
 it.each([true, false])(
-  'damage to the spring boss is paid and counted once on the next visit if the page was closed; report delivered: %s',
+  'damage to the spring boss is paid and counted once on the next visit if the page was closed (report delivered: %s)',
   async (isDelivered) => {
     settings.springTrial = true;
     const page = new PageClosedBeforeAnswer((url) => url.endsWith('/saveNian'), isDelivered);

@@ -9,7 +9,7 @@ export class PageClosedBeforeAnswer {
   private readonly storage = new Map<string, string>();
   private readonly services = createServices({ now: () => env.now() });
 
-  /** `isReport` recognises the request with the report. `isDelivered` sets whether the service receives it. */
+  /** `isReport` recognises the request with the report. `isDelivered` determines whether the service receives it. */
   constructor(
     private readonly isReport: (route: string, body: Record<string, unknown>) => boolean,
     private readonly isDelivered: boolean,

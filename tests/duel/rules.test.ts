@@ -29,7 +29,7 @@ const hitFrom = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): H
   ...{ level: 1, isCrit: false, isNoMiss: true, ...more },
 });
 
-it("when a team has lost half its health, all heroes switch to blades, and the rival's pet uses all its healing", () => {
+it("when a team has lost half its health, all heroes switch to blades, and the rival's pet uses all its remaining heals at once", () => {
   const { mgr_game } = arena.gd;
   const [one, two] = rivals;
   mgr_game.setPvPBandageSkillList(2, 2);
@@ -44,7 +44,7 @@ it("when a team has lost half its health, all heroes switch to blades, and the r
   expect(mgr_game.bandageSkillListPvP).toEqual({ id: 0, num: 0 });
 });
 
-it('the first team without living heroes loses, even if the other team dies at the same moment, and the last death is shown', async () => {
+it('the team whose last hero dies first loses, even if the other team dies before the duel ends', async () => {
   const { game, gd } = arena;
   const [first, last] = rivals;
   first.onInjured(hitFrom(own[0], 1e12));
@@ -57,14 +57,14 @@ it('the first team without living heroes loses, even if the other team dies at t
   expect((await arena.finish()).isWon).toBe(true);
 });
 
-it('after five minutes without a winner, the team with the higher percentage of health wins', async () => {
+it('after five minutes without a winner, the team with the larger share of its health left wins', async () => {
   for (const one of arena.duelists) one.curRoleDt.dodge = 500;
   rivals[0].onInjured(hitFrom(own[0], rivals[0].maxRoleHp * 0.1));
   const { isWon, seconds } = await arena.finish();
   expect([isWon, seconds > 295 && seconds < 305]).toEqual([true, true]);
 });
 
-it('the display shows how much attacks have increased', () => {
+it('the duel status shows the factor by which attacks have grown', () => {
   const { game, gd } = arena;
   const { atk2 } = own[0].curRoleDt;
   for (let second = 0; second < 60; second++) gd.mgr_game.doublePvPAtk();
@@ -94,7 +94,7 @@ it('a phantom disappears when its hero dies', async () => {
   expect(phantomIds()).toEqual(['pvpRoleOtherOne']);
 });
 
-it("volleys hit the rivals and the player's team equally", async () => {
+it('between equal teams with shotguns, both sides take about the same damage', async () => {
   const { gd } = arena;
   const { mgr_game, mgr_table } = gd;
   const [shotgun] = Object.entries(mgr_table.getT_weaponConfig()).find(
@@ -125,7 +125,7 @@ it('in a duel, a sniper rifle is stronger than in the streets, and a shotgun is 
   expect(await attackFactor(weaponFamily.shotgun)).toBeLessThan(rifle);
 });
 
-it("a kill heals the attacker, invalid damage is ignored, and the save doesn't change", () => {
+it("a kill heals the attacker, but doesn't change the health in the player's save", () => {
   const [killer] = own;
   const { playerInfo } = arena.gd.netData;
   const before = playerInfo.hp;
@@ -184,7 +184,7 @@ it("a hero's effects disappear when he falls, and a small toast shows his name",
   expect([game.node('ui_tip/n_inDuel').active, game.node('ui_tip/n_band').active]).toEqual([true, false]);
 });
 
-it("healing by a pet in a duel doesn't change the save", () => {
+it("healing by a pet in a duel doesn't change the player's save", () => {
   const { gd } = arena;
   const [hurt] = own;
   gd.mgr_game.setBandageSkillList(2, 1);
@@ -195,7 +195,7 @@ it("healing by a pet in a duel doesn't change the save", () => {
   expect(JSON.stringify(gd.netData)).toBe(before);
 });
 
-it("a zombie raised by a rival fights on his side, and the player's team can attack it", () => {
+it("a zombie summoned by a rival fights on his side, and the player's team can attack it", () => {
   const { mgr_game } = arena.gd;
   const [rival] = rivals;
   rival.curAllRoleSkillDt = [{ skillType: 14, sB: 1, sG: 0.5, sO: 0.4 }];

@@ -33,7 +33,7 @@ function gemsFor(points: number): number {
 
 afterEach(() => void (settings.scoreLadder = false));
 
-it('a season of the score ladder counts the best run, pays each round once, and is followed by an empty season', async () => {
+it('a season of the score ladder keeps the best run and pays each round once, and the next season starts from zero', async () => {
   settings.scoreLadder = true;
   const game = await new LaunchedGame({ now: seasonStart(SEASON) + 0.5 * DAY }).enter();
   const { gd } = game;
@@ -114,7 +114,7 @@ it.each([
   ["didn't receive the report", false, 0, 150],
   ['has already started its next season', false, 16 * DAY, 0],
 ])(
-  'a run is paid once on the next visit if the page was closed before the answer; the ladder %s',
+  'a run is paid once on the next visit if the page was closed before the ladder answered (the ladder %s)',
   async (_, isDelivered, later, best) => {
     settings.scoreLadder = true;
     const page = new PageClosedBeforeAnswer(

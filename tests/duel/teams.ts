@@ -7,7 +7,7 @@ import { emptyFormation, type CrystalBoard } from '../../src/center/record';
 import { GROWTH_LIMITS, type HeroGrowth } from '../../src/center/record/fitToTables';
 import { defines } from '../../src/configs';
 
-/** A generator of random numbers. The same seed always creates the same team. */
+/** A seeded random number generator, so that the same seed always creates the same team. */
 export type Random = () => number;
 
 const randomBelow = (random: Random, n: number): number => Math.floor(random() * n);
@@ -105,7 +105,7 @@ export function randomTeam(gd: GD, random: Random): PvpLineup {
 }
 
 /**
- * Returns a team of the given heroes at level 1 and the highest quality. All have the same wrench, rifle and armour.
+ * Returns a team of the given heroes, all at level 1 and the highest quality, with the same wrench, rifle and armour.
  */
 export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
   gd.gameTool.initCopyRoleDt();
@@ -116,15 +116,15 @@ export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
   return team;
 }
 
-/** The weapon families that a hero's skills improve. The keys are hero ids. */
+/** The weapon families that a hero's skills improve, by hero id. */
 const TRAINED: Readonly<Record<number, readonly number[]>> = {
   ...{ 2: [1], 5: [1], 13: [2], 14: [19] },
   ...{ 8: [3], 16: [3], 9: [4], 17: [20] },
 };
 
 /**
- * Returns a team of the given heroes with the levels that are usual on `day`. Each hero has weapons that suit him. The
- * player's own hero is stronger than the others, as in the game.
+ * Returns a team of the given heroes with the levels that are usual on `day`, and with weapons that suit each of them.
+ * As in the game, the player's own hero is stronger than the others.
  */
 export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[], random: Random): PvpLineup {
   const weapons = mgr_table.getT_weaponConfig();

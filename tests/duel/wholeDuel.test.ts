@@ -11,7 +11,7 @@ it.each([
   ['挑战成功', [1, 2, 4, 5, 10, 11], [2]],
   ['挑战失败', [2], [1, 2, 4, 5, 10, 11]],
 ])(
-  "a duel starts and ends in the arena, with the result %s, and doesn't change the player's own hero and supplies",
+  "a duel that ends with %s is reported, and doesn't change the player's own hero or supplies",
   async (text, own, rival) => {
     const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
     await game.until(() => game.find('ui_gameTop'));

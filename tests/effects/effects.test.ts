@@ -28,7 +28,7 @@ describe('an effect', () => {
     options?: Pick<Parameters<typeof playEffect>[3], 'seconds' | 'reach' | 'weaponEffect'>,
   ) => playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, callback, ...options });
 
-  it('of every kind has a picture and ends correctly', async () => {
+  it('of every kind has a picture, and ends by itself unless its owner has to end it', async () => {
     const { game } = field;
     const endedByOwner = [/^skillEffect_(6|7|11)$/, /^tianqi/, /^(hudun|kbtx|kbtxLight|shield|xuanyun)$/];
     const wrong: string[] = [];
@@ -58,7 +58,7 @@ describe('an effect', () => {
     [effectType.skillEffect_13, 0],
     [effectType.skillEffect_10, 1],
     [effectType.shield, 1],
-  ])('%s runs its callback %i times if the player leaves the map', (kind, times) => {
+  ])('runs its callback at most once if the player leaves the map (%s, number of calls: %i)', (kind, times) => {
     const done = vi.fn();
     const effect = play(kind, done, { seconds: 5 });
     clear();
@@ -67,7 +67,7 @@ describe('an effect', () => {
     expect([done.mock.calls.length, effect.node.parent]).toEqual([times, null]);
   });
 
-  it.each([60, 150])('is drawn at least as large as its area of damage, with a radius of %i px', async (reach) => {
+  it.each([60, 150])('is drawn at least as large as its damage area (radius: %i px)', async (reach) => {
     const art = play(effectType.skillEffect_6, null, { reach }).node.children[0];
     await field.game.until(() => art.active);
     expect((art.width * art.scale) / 2).toBeGreaterThanOrEqual(reach);
@@ -106,7 +106,7 @@ describe('an effect', () => {
 });
 
 describe('a black hole', () => {
-  it('pulls units repeatedly, releases them when it ends or its map is removed, and has a unique id', () => {
+  it('pulls units until it ends or its map is removed, and then releases them', () => {
     const pulls: unknown[][] = [];
     const open = (seconds: number) =>
       playEffect(field.layer, { x: 0, y: 0 }, effectType.skillEffect_19, {
@@ -129,7 +129,7 @@ describe('a black hole', () => {
   it.each([
     [1, 'pre_mon', 'z'],
     [2, 'pre_friend', 'friend'],
-  ])('of side %i in a duel damages the other side automatically', (side, _, victim) => {
+  ])('cast by side %i in a duel pulls and damages only the other side', (side, _, victim) => {
     field.addUnit('pre_mon', 'z', 100);
     field.addUnit('pre_friend', 'friend', 100);
     const center = { x: 0, y: 0 };
@@ -171,7 +171,7 @@ describe('a damage number', () => {
     [{ type: shield, isCrit: true }, 2, '暴击-12'],
     [{ type: bleeding }, 0, '流血-12'],
     [{ type: blinding }, 0, '丢失'],
-  ])('%j', (info, style, text) => {
+  ])('shows each kind of hit with the right label and text (%j: label %i, "%s")', (info, style, text) => {
     const shown = show(info).children.map((n) => (n.opacity ? n.getComponent(Label)!.text : null));
     expect(shown).toEqual([0, 1, 2].map((i) => (i === style ? text : null)));
   });
@@ -202,7 +202,7 @@ describe('a damage number', () => {
   });
 });
 
-it('a warning stays until its id is removed, and its node can then show a different warning', () => {
+it('a warning on the ground stays until it is removed by its id, and its node can then show a different warning', () => {
   const { mgr_event } = field.game.gd;
   const marks = (): Node[] => field.layer.children.filter((n) => n.name === 'pre_hurtWarnTip');
   warnGround(field.layer, { x: 1, y: 2 }, 'z_1', atkWarnTip.throw);

@@ -39,7 +39,7 @@ export class TestField {
     return new TestField(game);
   }
 
-  /** Adds a unit. `name` is the name of its component. Shots aim 50 units above the middle of the unit. */
+  /** Adds a unit with a dummy component called `name`. Shots aim at a point 50 px above the unit's position. */
   addUnit(name: string, id: string, x: number, y = 0, more: object = {}): Node {
     const node = new Node(name);
     const type = class extends Component {

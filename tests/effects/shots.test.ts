@@ -92,7 +92,7 @@ describe('a shot', () => {
     expect(field.victims).toHaveLength(20);
   });
 
-  it('is stopped by obstacles, unless it is the wave of a sword', () => {
+  it('is stopped by obstacles, unless it is a sword wave', () => {
     const { mgr_body } = field.game.gd;
     const walls = [-1, 1].flatMap((x) => [-1, 1].map((y) => ({ x: 100 + x * 20, y: x * y * 20 })));
     mgr_body.addBodyBox('wall', walls, mapType.outMap);
@@ -107,7 +107,7 @@ describe('a shot', () => {
     expect(field.hits).toMatchObject([{ to: 'z', atkType: 0 }]);
   });
 
-  it("of a zombie stops at the first unit of the player's side, and can hit the defended target at the bridge", () => {
+  it("fired by a zombie hits only the first unit on the player's side, and can hit the defended target at the bridge", () => {
     field.addUnit('pre_mon', 'z2', 60);
     field.addUnit('gamePlayer', 'gamePlayer', 120);
     field.addUnit('pre_friend', 'friend', 180);
@@ -128,7 +128,7 @@ describe('a shot', () => {
     expect(playing()).toEqual(['skillEffect_10']);
   });
 
-  it('disappears together with its map and its warning, and causes no more damage', () => {
+  it('disappears with its warning when its map is removed, and causes no more damage', () => {
     const { mgr_event } = field.game.gd;
     const gone: string[] = [];
     mgr_event.on('onDelHurtWarnTip', (id) => void gone.push(id), field);
@@ -172,7 +172,7 @@ describe('a falling object', () => {
   it.each([
     [39, ['gamePlayer']],
     [41, []],
-  ])('thrown by a zombie stuns units up to 40 units away; distance: %i', (away, expected) => {
+  ])('thrown by a zombie stuns heroes within 40 px (distance: %i)', (away, expected) => {
     field.addUnit('gamePlayer', 'gamePlayer', 500 + away);
     field.addUnit('pre_friend', 'friend', 250);
     const shot = shoot({
@@ -193,7 +193,7 @@ describe('a falling object', () => {
 });
 
 describe('burning ground', () => {
-  it.each([30, 60, 120])('causes damage equally often at %i frames per second, even if its creator is gone', (rate) => {
+  it.each([30, 60, 120])('deals six hits at %i frames per second, even if the shooter is gone', (rate) => {
     field.addUnit('pre_mon', 'z', 60);
     shoot({ fireBList: [burning], effectList: [14, 13], isCrit: true });
     for (let t = 0; t < 4; t += 1 / rate) field.game.step(1 / rate);
@@ -202,7 +202,7 @@ describe('burning ground', () => {
     expect(playing()).toEqual([]);
   });
 
-  it('of a zombie slows down units that walk into it', () => {
+  it('left by a zombie slows down units that walk into it', () => {
     shoot({
       ...hostile,
       ...{ damageType: thrown, atkPos: { x: 90, y: 0 }, moveSpeed: 900 },

@@ -98,7 +98,7 @@ describe('contacts', () => {
     expect(frame()).toBe('a+b');
   });
 
-  it('are reported with opacity 0, but not for a node that is destroyed in the same frame', () => {
+  it('are reported for a node with opacity 0, but not for one that is destroyed in the same frame', () => {
     const a = unit('a', 0);
     a.opacity = 0;
     unit('c', 5).destroy();
@@ -131,12 +131,12 @@ describe('shapes', () => {
     expect(points.map((p) => p.x)).toEqual([80, 60, 60]);
     expect(box).toEqual({ x: 60, y: 0, width: 20, height: 10 });
     expect([center, radius, circle.world.radius]).toEqual([{ x: 80, y: 0 }, 5, 10]);
-    // World coordinates are also correct before the next search for contacts.
+    // World coordinates are up to date even before the next collision check.
     parent.x = 0;
     expect(circle.world.center.x).toBe(-20);
   });
 
-  it('touch nothing if they are polygons without points, and boxes can be added at run time', () => {
+  it('without points touch nothing, and can be replaced by a box at run time', () => {
     unit('a', 0);
     const n = new Node('door');
     n.addComponent(ContactLogger);
@@ -148,7 +148,7 @@ describe('shapes', () => {
     expect(frame()).toBe('a+door door+a');
   });
 
-  it("don't include the area inside concave corners", () => {
+  it("that are concave don't touch objects in their notch", () => {
     const u = [0, 0, 40, 0, 40, 40, 30, 40, 30, 10, 10, 10, 10, 40, 0, 40];
     const pts = Array.from({ length: u.length / 2 }, (_, i) => ({ x: u[i * 2], y: u[i * 2 + 1] }));
     expect(polygonOverlapsCircle(pts, { x: 20, y: 30 }, 8)).toBe(false);

@@ -80,7 +80,7 @@ function drawnQuads(): DrawnQuad[] {
 const size = ({ left, right, bottom, top }: DrawnQuad): number[] => [right - left, top - bottom];
 
 describe('drawing', () => {
-  it('follows the draw order, shows the UI above the world, and skips hidden subtrees', () => {
+  it('follows `zIndex`, shows the UI above the world, and skips hidden subtrees', () => {
     add(picture('img/box', { x: 1, group: 'ui' }));
     add(picture('img/box', { x: 2, zIndex: 5 }));
     add(picture('img/box', { x: 3, zIndex: -1 }));
@@ -106,7 +106,7 @@ describe('drawing', () => {
     expect(drawnQuads().map((q) => q.left + 50)).toEqual([1, 2, 3]);
   });
 
-  it('needs one call for pictures from several pages, one for a masked window, and one for the UI above it', () => {
+  it('needs one draw call for pictures from several atlas pages, one for a masked window, and one for the UI above it', () => {
     for (let i = 0; i < 20; i++) add(picture(i % 2 ? 'img/box' : 'img/dot'));
     const calls = (): number =>
       renderer.batcher.calls.slice(0, renderer.batcher.callCount).filter((c) => c.count).length;
@@ -211,7 +211,7 @@ describe('drawing', () => {
   });
 });
 
-it('a skeleton can show an attachment of another skeleton until its data is set again', () => {
+it('a skeleton can show an attachment of another skeleton until its own data is set again', () => {
   const skeleton = (slot: string, frame: string) =>
     compileSkeleton({
       name: slot,
@@ -266,7 +266,7 @@ describe('a sprite', () => {
     ['right', 0.25, [25, 50]],
     ['up', 0.5, [100, 25]],
     ['right', -1, null],
-  ] as const)('shows only its filled part; direction: %s, fraction: %s', (fill, fillAmount, expected) => {
+  ] as const)('shows only its filled part (direction: %s, fraction: %s)', (fill, fillAmount, expected) => {
     add(picture('img/box', {}, { fill, fillAmount }));
     expect(drawnQuads().map(size)[0] ?? null).toEqual(expected);
   });
@@ -282,7 +282,7 @@ describe('a sprite', () => {
     expect(reach()).toEqual([-50, 0]);
   });
 
-  it('a progress bar shows its progress, limited to the range from empty to full', () => {
+  it('a progress bar clamps its progress to the range from empty to full', () => {
     const node = add({
       components: [component(ProgressBar)],
       children: [picture('img/box', { width: 200, height: 10 })],
@@ -339,7 +339,7 @@ describe('a label', () => {
     },
   );
 
-  it('shrinks a long text to fit the node, and shows a short one in full size', () => {
+  it('shrinks a long text to fit the node, and shows a short one at full size', () => {
     const l = label('一二三四五六七八九十', { width: 92, height: 30 }, { fit: 'shrink' });
     expect([l.node.width, l.node.height, l.shrinkFactor]).toEqual([92, 30, 0.5]);
     l.text = '一';
@@ -359,7 +359,7 @@ describe('the screen', () => {
     expect([viewport.width, viewport.height]).toEqual([width, height]);
   });
 
-  it("converts between world and screen with the camera's position and zoom", () => {
+  it("converts its coordinates to world coordinates and back, using the camera's position and zoom", () => {
     const camera = add({ x: 100, y: 50 }).addComponent(Camera, { zoom: 1.25 });
     expect(Camera.toScreen(140, 50)).toEqual({ x: 50, y: 0 });
     expect(Camera.toWorld(50, 0)).toEqual({ x: 140, y: 50 });

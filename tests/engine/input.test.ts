@@ -32,7 +32,7 @@ const tap = (x: number, y: number): void => {
   input.down(1, x, y);
   input.up(1, x, y);
 };
-/** Puts a finger down and moves it, one step per frame. Doesn't lift it. */
+/** Puts a finger down and drags it, one step per frame, without lifting it. */
 const drag = (fromX: number, fromY: number, toX: number, toY: number, steps = 10): void => {
   input.down(1, fromX, fromY);
   for (let i = 1; i <= steps; i++) {
@@ -42,7 +42,7 @@ const drag = (fromX: number, fromY: number, toX: number, toY: number, steps = 10
 };
 
 describe('a touch', () => {
-  it('stays with its node until the finger is lifted, which ends the touch inside the node and cancels it outside', () => {
+  it('stays with its node until the finger is lifted, and is cancelled if that happens outside the node', () => {
     listen(add({ name: 'a', group: 'ui' }));
     listen(add({ name: 'b', group: 'ui', x: 200 }));
     input.down(1, 0, 0);
@@ -137,7 +137,7 @@ describe('a touch', () => {
     expect(seen).toEqual([[-100, 5]]);
   });
 
-  it("by a resting finger doesn't prevent other taps when only one finger counts", () => {
+  it("by a resting finger doesn't block other taps after `multiTouch` is turned off", () => {
     listen(add({ name: 'stick', group: 'ui', x: -200 }));
     listen(add({ name: 'next', group: 'ui', x: 200 }));
     input.down(1, -200, 0);
@@ -148,7 +148,7 @@ describe('a touch', () => {
     expect(log).toEqual(['stick start', 'stick cancel', 'next start', 'next end']);
   });
 
-  it('is cancelled if its node is disabled meanwhile', () => {
+  it('is cancelled if its node becomes inactive', () => {
     const node = listen(add({ name: 'a', group: 'ui' }));
     input.down(1, 0, 0);
     node.active = false;
@@ -227,7 +227,7 @@ describe('a list of 300 buttons', () => {
     expect([log, view.content.y]).toEqual([[], flying]);
   });
 
-  it('accepts taps inside its window, even on cells that were hidden before, but not outside', () => {
+  it('accepts taps inside its window, even on transparent cells, but none outside', () => {
     const view = list();
     view.content.y = 1000;
     view.content.children[14].opacity = 0;

@@ -86,7 +86,7 @@ describe('a component', () => {
     expect(log.filter((l) => l === 'a destroy')).toHaveLength(1);
   });
 
-  it('continues while its node has opacity 0', () => {
+  it('keeps running while its node has opacity 0', () => {
     const n = instantiate(probe('a'));
     n.opacity = 0;
     root.addChild(n);
@@ -121,7 +121,7 @@ describe('a component', () => {
     expect(log).toEqual(['a load', 'a destroy', 'c load', 'd load']);
   });
 
-  it('continues if another component throws an error', () => {
+  it('keeps running if another component throws an error', () => {
     const faults: unknown[] = [];
     const { onError } = env;
     env.onError = (error) => faults.push(error);
@@ -155,7 +155,7 @@ describe('a component', () => {
     expect([...new Set(faults)]).toEqual(['load', 'start', 'timer', 'update', 'tween', 'destroy']);
   });
 
-  it("reports the names of its prefab and of the node if it can't find a node", () => {
+  it("that can't find a node throws an error with the names of its prefab and of the missing node", () => {
     class layer_x extends Component {
       readonly btn = this.find('btn_ok');
     }
@@ -200,7 +200,7 @@ describe('timers', () => {
   it.each([
     ['a short interval with long frames', 0.03, 20, 2.1, 70],
     ['one second', 1, 60, 60, 60],
-  ])('keep their rate: %s', (_name, interval, fps, time, runs) => {
+  ])('keep their rate with %s', (_name, interval, fps, time, runs) => {
     let n = 0;
     root.addComponent(Probe).schedule(() => n++, interval);
     seconds(time + 0.001, fps);

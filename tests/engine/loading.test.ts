@@ -65,7 +65,7 @@ beforeEach(() => {
 const open = (name = 'async'): Promise<Bundle> =>
   new Promise((done, fail) => assets.loadBundle(name, (error, bundle) => (error ? fail(error) : done(bundle))));
 
-it('a download is cancelled after it stalls for seven seconds, not counting the time in which the phone was asleep', async () => {
+it('a download is cancelled once it has stalled for seven seconds, not counting time that the phone was asleep', async () => {
   let [now, runTimer] = [0, (): void => {}];
   Object.assign(env, { now: () => now, setInterval: (fn: () => void) => ((runTimer = fn), 1), clearTimer: () => {} });
   director._reset();
@@ -83,7 +83,7 @@ it('a download is cancelled after it stalls for seven seconds, not counting the 
 });
 
 describe('a bundle', () => {
-  it('delivers loaded files immediately, and other files later', async () => {
+  it('immediately delivers files that are already loaded, and others when they arrive', async () => {
     const bundle = await open();
     const received: string[] = [];
     const loadAll = (): void => {
@@ -100,7 +100,7 @@ describe('a bundle', () => {
     expect(new Set(requested).size).toBe(requested.length);
   });
 
-  it('delivers a skeleton together with its pictures, or only its data before the pictures have loaded', async () => {
+  it('delivers a skeleton when its pictures have loaded, or earlier if only its data is requested', async () => {
     let arrive = (): void => {};
     const { source } = assets;
     const slow = new Promise<void>((go) => (arrive = go));
@@ -116,7 +116,7 @@ describe('a bundle', () => {
     expect(requested).toEqual([...new Set(requested)]);
   });
 
-  it('loads the high-resolution version of a page if the phone was rotated to portrait meanwhile', async () => {
+  it('also loads the high-resolution version of an atlas page if the phone is rotated to portrait during the download', async () => {
     const { source } = assets;
     fitViewport(640, 360);
     assets.source = { ...source, image: (path) => (fitViewport(1080, 1920), source.image(path)) };
@@ -135,7 +135,7 @@ describe('a bundle', () => {
     ]);
   });
 
-  it('tries twice before it reports an error, and a later request tries again', async () => {
+  it('retries a failed download once before it reports an error, and tries again on the next request', async () => {
     failuresLeft['async/index.json'] = 1;
     failuresLeft['async/gameCfg.json'] = 2;
     const bundle = await open();
@@ -146,7 +146,7 @@ describe('a bundle', () => {
     expect(await loadTable('Tables/none')).toContain('no json "Tables/none"');
   });
 
-  it('of code imports its prefabs, and imports them again after they were released', async () => {
+  it('imports each prefab only once, unless the prefab has been released', async () => {
     let loads = 0;
     const load = async () => (loads++, { name: 'layer_a', spec: { name: 'layer_a' } });
     assets.registerPrefabs('delay', 'uiPrefabs/layers', { layer_a: load });
@@ -160,7 +160,7 @@ describe('a bundle', () => {
     expect([loads, requested]).toEqual([2, []]);
   });
 
-  it("shows a sprite's picture when it arrives, and reports the name of a missing picture", async () => {
+  it('gives waiting sprites their pictures once it has loaded, and reports the name of a missing picture', async () => {
     const sprite = new Node().addComponent(Sprite, { picture: 'img/box' });
     new Node().addComponent(Sprite, { picture: 'img/bxo' });
     expect(sprite.node.width).toBe(0);
@@ -171,7 +171,7 @@ describe('a bundle', () => {
 });
 
 describe('scenes', () => {
-  it('load all components before the first one starts, and end the previous scene', async () => {
+  it('destroy the previous scene, then load all components before the first one starts', async () => {
     const log: string[] = [];
     class Part extends Component {
       override onLoad(): void {
@@ -213,7 +213,7 @@ it("scenes that can't be loaded are reported, and can be requested again", async
 });
 
 describe('sound', () => {
-  it('starts at the attack, and skips the silence that the encoder has added', () => {
+  it('starts at the attack, and skips the silence and the pre-echo that the encoder added', () => {
     const ring = (loud: number) => (_: unknown, i: number) => loud * Math.sin(i * 1.3 + 0.5);
     const samples = Float32Array.of(...Array(40).fill(0), ...Array.from({ length: 200 }, ring(0.02)));
     const bang = Float32Array.of(...samples, ...Array.from({ length: 300 }, ring(0.8)), ...Array(60).fill(0));
@@ -221,7 +221,7 @@ describe('sound', () => {
     expect(Math.abs(start - 0.24)).toBeLessThan(0.004);
   });
 
-  it('starts requested music when it arrives, falls back to the next format, and gives each effect its own id', async () => {
+  it('starts requested music as soon as it has loaded, even if the first format fails', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
     failuresLeft['async/bgm.ogg'] = 2;
     audio.playMusic('bgm');
@@ -252,7 +252,7 @@ describe('sound', () => {
     expect(requested.slice(length).sort()).toEqual(['async/bgm.ogg', 'async/btn.wav']);
   });
 
-  it('starts requested music automatically after a failed download has succeeded', async () => {
+  it('starts requested music as soon as a retry of its download succeeds', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
     let now = 0;
     const later: (() => void)[] = [];

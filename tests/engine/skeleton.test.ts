@@ -65,7 +65,7 @@ describe('clips', () => {
     expect(reports).toEqual(['walk']);
   });
 
-  it('stop during a pause, and report their end later', () => {
+  it('stop during a pause, and then play the rest before they report their end', () => {
     sk.play('atk');
     seconds(0.3);
     sk.paused = true;
@@ -76,7 +76,7 @@ describe('clips', () => {
     expect(reports).toEqual(['atk']);
   });
 
-  it('can be started by the listener when the previous clip ends', () => {
+  it('can be started from the `onComplete` listener of the previous clip', () => {
     sk.onComplete = () => (reports.push(sk.clip), sk.play('walk', true));
     sk.play('atk');
     seconds(0.95);

@@ -94,7 +94,7 @@ describe('a layout', () => {
   });
 });
 
-it('a swipe or a call turns the pages, and the dots show the current page', () => {
+it('a swipe or a call to `showPage` turns the pages, and the dots show the current page', () => {
   const node = add({
     group: 'ui',
     width: 600,
@@ -140,7 +140,7 @@ function showList(content: NodeSpec): ScrollView {
   return list;
 }
 
-it('the mouse wheel scrolls the list around the pages, but not the pages themselves', () => {
+it('the mouse wheel scrolls the list that contains a page view, but not the pages', () => {
   const pages = {
     width: 600,
     height: 200,
@@ -188,7 +188,7 @@ it('a list keeps scrolling after a quick flick, but not if the finger had stoppe
   expect(list.offset).toBeCloseTo(200, 0);
 });
 
-it('a row of cards always stops at a whole card', () => {
+it('a row of cards always snaps to a card', () => {
   const row = { width: 2100, height: 200, anchorX: 0 };
   const node = add({
     group: 'ui',

@@ -29,7 +29,10 @@ beforeEach(async () => {
   gd.mgr_game.turnTableInfo.isInTime = gd.mgr_game.isInCarnivalTime = true;
 });
 
-/** Returns the text and progress of each task that has counted something. The texts don't include the goals. */
+/**
+ * Returns the text and progress of each task that has any progress. Tasks that differ only in their goals are listed
+ * once.
+ */
 function counted(): string[] {
   const progressByTask: Record<string, number> = {};
   for (const { text, progress } of LISTS.flatMap((list) => tasksOf(gd, list))) {
@@ -88,7 +91,7 @@ it.each<[string, () => unknown, string[]]>([
       ),
     ['合成 1'],
   ],
-])('%s counts for every task that mentions it, and for no other task', (_, action, expected) => {
+])('%s counts towards every task that mentions it, and towards no other task', (_, action, expected) => {
   action();
   expect(counted()).toEqual(expected);
 });

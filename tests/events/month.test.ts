@@ -66,7 +66,7 @@ class Player {
     }
   }
 
-  /** Returns the number of rewards that can be claimed in the given number of days, weeks and carnival rounds. */
+  /** Returns how many rewards of each kind can be claimed in the given number of days, weeks and carnival rounds. */
   expected(days: number, weeks: number, rounds: number): Record<string, number> {
     const size = (list: TaskListId): number => tasksOf(this.gd, list).length;
     return {
@@ -82,7 +82,7 @@ class Player {
   }
 }
 
-it('a month pays each daily, weekly and ten-day reward once, whether or not the game is closed at night', async () => {
+it('in a month, every daily, weekly and carnival reward can be claimed exactly once per day, week or round, whether or not the game is closed at night', async () => {
   const player = new Player();
   await player.launch();
   for (let date = 1; date <= 35; date++) {
@@ -95,7 +95,7 @@ it('a month pays each daily, weekly and ten-day reward once, whether or not the 
   expect(player.claimed).toEqual(player.expected(35, 5, 5));
 });
 
-it('changing the clock forward and back loses no rewards, and pays none twice', async () => {
+it('moving the clock forward and back loses no rewards, and pays none twice', async () => {
   const player = new Player();
   await player.launch();
   for (let date = 1; date <= 6; date++) {

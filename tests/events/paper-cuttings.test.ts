@@ -10,7 +10,7 @@ const DAY = 86_400_000;
 let game: TestGame;
 let storage: Map<string, string>;
 
-/** Opens the event's pop-up. `paperCuttings` is the player's balance. By default, it isn't changed. */
+/** Opens the event's pop-up. If `paperCuttings` is given, the player's balance is set to it first. */
 async function open(paperCuttings?: number): Promise<void> {
   game = await boot({
     storage,
@@ -27,7 +27,7 @@ async function open(paperCuttings?: number): Promise<void> {
 }
 const row = (text: string): Node =>
   game.node('n_goods/n_content').children.find((node) => game.texts(node).some((line) => line.includes(text)))!;
-/** An item that is offered in one of the first rows. */
+/** An item in one of the first rows, so that its button is visible without scrolling. */
 const PLAIN_ITEM = item.talkPhone;
 function plainOffer(): { id: number; price: number; count: number; limit: number } {
   const [id, { reward, costNum, exchangeNum }] = Object.entries(game.gd.mgr_table.getT_killActionChange()).find(
@@ -54,7 +54,7 @@ beforeEach(() => {
   storage = new Map();
 });
 
-it("paper cuttings can be exchanged up to a row's limit, and a player with too few gets a message", async () => {
+it('a player can exchange paper cuttings for an item up to its limit, and gets a message if he has too few', async () => {
   await open(1000);
   const { gd } = game;
   const { price, count, limit } = plainOffer();
@@ -101,7 +101,7 @@ it("a tap with two fingers buys only one item, and changing tabs doesn't duplica
   expect(input.multiTouch).toBe(true);
 });
 
-it('a player who closes the page before choosing loses nothing, and a completed purchase is saved', async () => {
+it('a player who closes the page before choosing his reward loses nothing, and a completed purchase is saved', async () => {
   await open(1000);
   const { gd } = game;
   const boxes = [item.selectEpic, item.selectLegend, item.selectZhiZhen, item.seletJinSEZhizhen] as number[];

@@ -15,7 +15,7 @@ const DAY = 86_400_000;
 /** Index of the task for visiting the game, which is the first one in each event. */
 const VISIT = 0;
 
-/** Starts the game on a day on which this event is active. If a reward offers a choice, the last option is chosen. */
+/** Starts the game while this event is running. If a reward offers a choice, the last option is chosen. */
 async function startEvent(event: string, storage: Map<string, string>, now: number): Promise<TestGame> {
   applySettings({ events: [event] });
   const game = await boot({
@@ -76,7 +76,8 @@ it.each(BOARDS)('%s can be played from the first draw until the next run begins'
   const { ticket, chest, shop } = EVENTS[event];
   const ticketCount = (): number => balanceOf(gd, ticket);
 
-  // Without a ticket, nothing happens. A single draw costs one ticket. The button for several draws shows its price.
+  // A tap without a ticket does nothing, a single draw costs one ticket, and the button for several draws shows its
+  // price.
   await game.open(screen);
   game.tap('btn_gacha');
   expect([gd.eventChest(event).draws, ticketCount()]).toEqual([0, 0]);
@@ -113,7 +114,7 @@ it.each(BOARDS)('%s can be played from the first draw until the next run begins'
   }
   await closeRewards(game);
 
-  // Claim the free and paid rewards of all days, and the rewards for many draws.
+  // Claim the free and paid rewards of all days, and all milestones.
   const { sign, milestones } = EVENTS[event];
   const claimed: unknown[] = [];
   const claimTwice = (take: () => { ok: boolean }): void => void claimed.push(take().ok, take().ok);
@@ -131,7 +132,7 @@ it.each(BOARDS)('%s can be played from the first draw until the next run begins'
   }
   expect(claimed).toEqual(claimed.map((_, i) => i % 2 === 0));
 
-  // The run ends. The next run starts with an empty record.
+  // When the run is over, the next one starts without any tickets, draws or purchases.
   const { start: began, days, number } = gd.eventRun(event);
   game.now = began + days * DAY + 1;
   game.step(1.1);
@@ -159,7 +160,7 @@ it('a player who is online when the next run begins keeps the tickets that he ge
   expect(balanceOf(next.gd, ticket)).toBe(3);
 });
 
-it('playing past midnight counts as a visit on the new day, and completes the task for a visit', async () => {
+it('playing past midnight counts as a visit on the new day, and completes its visit task', async () => {
   const game = await startEvent('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   game.gd.countLogin();
   for (let day = 0; day < 3; day++) {
@@ -179,7 +180,7 @@ it('a player who is online when an event opens gets credit for a visit', async (
   }
 });
 
-it('points for several boxes fill all of them', async () => {
+it('surplus celebration points count towards the next box', async () => {
   const { gd } = await startEvent('celebration', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   for (let i = 0; i < 4; i++) gd.addTopValue(150, enums.topValueType.celebrationPoint);
   expect(gd.netData.celebrationBoxTaskDt).toMatchObject({ num: 6, vitality: 0 });
@@ -208,7 +209,7 @@ it('pots are broken one by one or in rows, until the key opens the next floor', 
   expect([info.unLockId, info.isGetKey, game.text('lab_drawNum')]).toEqual([[], false, '第2层']);
 });
 
-it('paid days that are delivered after their run are converted to gems, and unlock nothing in the next run', async () => {
+it('a paid track that arrives too late for its run is converted to gems, and unlocks nothing in the next run', async () => {
   const { gd } = await startEvent('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { product } = EVENTS.blindBox.sign;
   gd.noteTrackOrder('blindBox', 'late');
@@ -221,7 +222,7 @@ it('paid days that are delivered after their run are converted to gems, and unlo
   expect(gd.netData.openBlindBoxDt.superGift).toBe(true);
 });
 
-it('a paid track and a pack that are delivered after their event are converted to gems', async () => {
+it('a paid track and the tickets in a pack are converted to gems if they are delivered after their event', async () => {
   const game = await startEvent('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const { sign, gifts, ticket } = EVENTS.blindBox;
@@ -244,30 +245,33 @@ it('a paid track and a pack that are delivered after their event are converted t
 it.each([
   ['the next morning', 1],
   ['a month later', 30],
-])('unclaimed rewards of opened boxes and reached days are delivered %s', async (_, days) => {
-  const storage = new Map<string, string>();
-  const game = await startEvent('blindBox', storage, Date.parse('2026-03-02T12:00+08:00'));
-  const { gd } = game;
-  const { sign, ticket } = EVENTS.blindBox;
-  gd.sendPayRewards(sign.product);
-  gd.addTopValue(40, ticket);
-  while (openBlindBoxes(gd, true).ok && gd.netData.openBlindBoxDt.floor < 2);
-  const open = Object.values(gd.netData.openBlindBoxDt.getReward).length;
-  expect(open).toBeGreaterThan(3);
-  const { start, days: length } = gd.eventRun('blindBox');
-  const shown: CommonGetDt[] = [];
-  gd.gameTool.showRewards = (list) => void shown.push(...list);
-  game.now = start + (length + days - 1) * DAY + 60_000;
-  const [{ paid }] = gd.eventSignInDays('blindBox');
-  gd.beginDayIfDue();
-  expect(shown).toHaveLength(open + paid.length);
-  expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);
-  game.now += DAY;
-  gd.beginDayIfDue();
-  expect(shown).toHaveLength(open + paid.length);
-});
+])(
+  'after an event, a player who returns %s gets the unclaimed rewards of opened boxes and unlocked days',
+  async (_, days) => {
+    const storage = new Map<string, string>();
+    const game = await startEvent('blindBox', storage, Date.parse('2026-03-02T12:00+08:00'));
+    const { gd } = game;
+    const { sign, ticket } = EVENTS.blindBox;
+    gd.sendPayRewards(sign.product);
+    gd.addTopValue(40, ticket);
+    while (openBlindBoxes(gd, true).ok && gd.netData.openBlindBoxDt.floor < 2);
+    const open = Object.values(gd.netData.openBlindBoxDt.getReward).length;
+    expect(open).toBeGreaterThan(3);
+    const { start, days: length } = gd.eventRun('blindBox');
+    const shown: CommonGetDt[] = [];
+    gd.gameTool.showRewards = (list) => void shown.push(...list);
+    game.now = start + (length + days - 1) * DAY + 60_000;
+    const [{ paid }] = gd.eventSignInDays('blindBox');
+    gd.beginDayIfDue();
+    expect(shown).toHaveLength(open + paid.length);
+    expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);
+    game.now += DAY;
+    gd.beginDayIfDue();
+    expect(shown).toHaveLength(open + paid.length);
+  },
+);
 
-it('paper cuttings can be exchanged for one more day after the last drop, and then the next run begins', () => {
+it('the shop for paper cuttings stays open for one day after the last drop, and then the next run begins', () => {
   applySettings({ events: ['killDrop'] });
   return startEvent('killDrop', new Map(), Date.parse('2026-03-02T12:00+08:00')).then((game) => {
     const { gd } = game;
@@ -290,7 +294,7 @@ it('paper cuttings can be exchanged for one more day after the last drop, and th
   });
 });
 
-it('a complete line with a choice of rewards waits until the player has chosen, even if he leaves repeatedly', async () => {
+it('the choice of a reward for a complete line stays open until the player has chosen, even if he leaves repeatedly', async () => {
   const storage = new Map<string, string>();
   const game = await startEvent('celebration', storage, Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;

@@ -12,7 +12,6 @@ beforeEach(async () => {
   game = await boot();
 });
 
-/** Closes the list of received rewards. */
 async function closeRewards(): Promise<void> {
   await game.until(() => game.texts().includes('点击继续'));
   game.tap('layer_commonGet/n_bg');
@@ -58,7 +57,7 @@ describe('the check-in', () => {
 describe('the newcomers’ six days', () => {
   beforeEach(() => game.gd.countLogin());
 
-  it('unlock one by one, pay each task once, and end with a weapon', async () => {
+  it('unlock one by one, and reward each task only once', async () => {
     const { gd } = game;
     const { netData } = gd;
     gd.addSixDayTask(sixDayTaskType.kill, 200);
@@ -69,7 +68,7 @@ describe('the newcomers’ six days', () => {
     const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
     claim('累积击杀60个敌人');
     claim('累积击杀60个敌人');
-    // This also claims the task for the first login.
+    // One tap claims all finished tasks, including the one for the first login.
     expect([netData.gem - gem, game.text('lbl_points')]).toEqual([20, '25']);
 
     game.now += DAY;
@@ -137,7 +136,8 @@ describe('the carnival', () => {
     await closeRewards();
     expect([gd.netData.talkPhone - talkPhone, game.text('lbl_cups')]).toEqual([1, `x${1000 - phone.price}`]);
 
-    // After ten days, completed tasks can still be claimed, but unfinished ones can't be continued.
+    // After ten days, the rewards of completed tasks can still be claimed, but unfinished tasks can no longer be
+    // completed.
     gd.addCarnivalTask(carnivalTaskType.kill, 800);
     game.tap('btn_tasks');
     game.now += gd.carnivalTimeLeft();

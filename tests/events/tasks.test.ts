@@ -17,12 +17,12 @@ beforeEach(async () => {
   game = await boot();
 });
 
-/** Returns the current row of a task. Rows change their order. */
+/** Looks up a task's row each time, because the rows change their order. */
 const row = (text: string): Node => game.node('n_content').children.find((node) => game.texts(node).includes(text))!;
 const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
 
 describe('daily and weekly tasks', () => {
-  it('are all claimed with one tap, only once, and their points open chests', async () => {
+  it('are all claimed with a single tap, pay only once, and give points that open chests', async () => {
     const { gd } = game;
     const { netData } = gd;
     gd.addTask(0, enums.dayTaskType.buyShop, 1);
@@ -78,7 +78,7 @@ describe('daily and weekly tasks', () => {
 });
 
 describe('an unfinished task', () => {
-  it('leads to the place where it can be completed, and closes its own pop-up', async () => {
+  it('leads to the place where it can be completed, and closes the task list', async () => {
     game = await boot({ scene, prepare: (gd) => (gd.netData.surviveDay = 3) });
     await game.until(() => game.find('ui_gameTop'));
     await game.open('layer_achievement');
@@ -98,11 +98,12 @@ describe('an unfinished task', () => {
 describe.each([
   ['layer_achievement', '到营地点个名', 3],
   ['layer_sixDayActivity', '登录1天', 2],
-] as const)('a quick thumb in %s', (panel, task, day) => {
+] as const)('a second tap in %s', (panel, task, day) => {
   /**
-   * `pause` is the time in seconds between the claim and the next tap. The rows are still moving, or have just stopped.
+   * `pause` is the time in seconds between the claim and the second tap, when the rows are still moving or have just
+   * stopped.
    */
-  it.each([0.38, 0.48, 0.7])('that taps the same place again %f s after a claim triggers nothing', async (pause) => {
+  it.each([0.38, 0.48, 0.7])('at the same place %f s after a claim triggers nothing', async (pause) => {
     game = await boot({ scene, prepare: (gd) => (gd.netData.surviveDay = day) });
     await game.until(() => game.find('ui_gameTop'));
     await game.open(panel);

@@ -13,7 +13,7 @@ beforeEach(async () => {
   });
 });
 
-/** Returns the reward cells of a step. The first cell is free. */
+/** Returns the reward cells of a step: first the free reward, then those of the paid track. */
 const cells = (step: number): Node[] => {
   const rows = game.node('n_context').children;
   return rows.find((row) => game.texts(row.getChildByName('lab')!).includes(String(step)))!.getChildByName('n_cells')!
@@ -25,7 +25,7 @@ async function closeRewards(): Promise<void> {
   game.step(0.1);
 }
 
-it("an event's daily rewards are claimed once, the next day can be unlocked for gems, and paid rewards are available immediately after the purchase", async () => {
+it("an event's free daily rewards can be claimed only once, and its paid ones as soon as the track is bought", async () => {
   const { gd } = game;
   const { openBoxTwoInfo: info } = gd.netData;
   gd.netData.gem = 100;

@@ -20,7 +20,7 @@ beforeEach(async () => {
 });
 
 describe('the game scene', () => {
-  it('starts play only once, with the art that fights request by name, and shows the HUD', () => {
+  it('shows the HUD, has the pictures that fights look up by name, and starts play only once', () => {
     const { gd } = game;
     expect([gd.mgr_game.gameProcess, gd.mgr_game.isPause]).toEqual([enums.gameProcess.start, false]);
     expect(gd.uiRes.getSpine('role_x')?.source.attachments).toHaveProperty('meleeWeapon_1');
@@ -36,7 +36,7 @@ describe('the game scene', () => {
 });
 
 describe('the one-second clock', () => {
-  it("continues during a pause, but then doesn't count playing time", () => {
+  it("continues during a pause, but doesn't count it as playing time", () => {
     const { mgr_game } = game.gd;
     listen('onMainTime', 'onAllTimeCall');
     const before = mgr_game.allTimeCallNum;
@@ -86,7 +86,7 @@ describe('the one-second clock', () => {
 });
 
 describe('a pause', () => {
-  it('ends only after every request for it has been released', () => {
+  it('ends only when `resumeGame` has been called as often as `pauseGame`', () => {
     const { mgr_game } = game.gd;
     const listener = vi.fn();
     game.gd.on('onGamePause', listener);

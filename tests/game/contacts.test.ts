@@ -29,7 +29,7 @@ beforeEach(async () => {
   game = await boot({ scene });
 });
 
-it('units and solid map objects collide with everything, but sensors, doors and shots collide only with them', () => {
+it('sensors, doors and shots collide only with units and solid map objects, which collide with everything', () => {
   const names = { default: 'u', playerRes: 's', response: 'd', bullet: 'b' };
   for (const [group, name] of Object.entries(names)) for (const n of [1, 2]) addBody(`${name}${n}`, group);
   game.step();

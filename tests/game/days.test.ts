@@ -53,7 +53,7 @@ describe('the day clock', () => {
     expect([gd.netData.surviveDay, game.curDay, game.isNight]).toEqual([to, Math.floor(to), to % 1 > 0]);
   });
 
-  it('opens the next fund on its first morning, with or without a night attack before', () => {
+  it('announces the next growth fund on the morning when it goes on sale, whether or not the previous day ended with a night attack', () => {
     for (const from of [100, 100.5, 200]) {
       startOn(from);
       gd.netData.growthHighRed = true;
@@ -80,7 +80,7 @@ describe('the day clock', () => {
     game.delMonInAllloadMon('a');
     game.isCampMonWaveEnd(ZOMBIE_DIED);
     expect([gd.netData.surviveDay, gd.isSaveCache, shown]).toEqual([4, true, []]);
-    // The player has already won the night. Giving up now has no effect.
+    // Giving up has no effect after the night has been won.
     game.curMapType = mapType.camp;
     game.endInDefeat();
     game.beginMorning(3);
@@ -101,7 +101,7 @@ describe('a mode’s clock', () => {
     [gameMode.endLessDef3, 'layer_gameModeEnd'],
     [gameMode.rank, 'layer_dayEnd2'],
     [gameMode.bossTest, 'layer_dayEnd2'],
-  ])('of mode %d ends the run only once', (mode, end) => {
+  ])('ends the run only once (mode %d)', (mode, end) => {
     play(mode, 59, 60);
     expect(shown).toEqual([]);
     play(mode, 0);
@@ -109,7 +109,7 @@ describe('a mode’s clock', () => {
     expect([shown, game.gameModeTimeNum]).toEqual([[end], 0]);
   });
 
-  it('makes bosses stronger every half minute, and both sides of a duel as well', () => {
+  it('doubles the attacks of bosses, and of both sides in a duel, every half minute', () => {
     play(gameMode.bossTest, 60, 90);
     expect(game.bossAtkBuffNum).toBe(4);
     play(gameMode.bossTest, 30);
@@ -119,7 +119,7 @@ describe('a mode’s clock', () => {
   });
 });
 
-it('the exit opens when all bosses and enough other zombies of the map are dead', () => {
+it('the exit of a map opens when all its bosses and enough of its other zombies are dead', () => {
   const opened = vi.fn();
   gd.on('onShowGoCampDoor', opened);
   game.setOutMapLoadMonMaxNum(10);
@@ -133,24 +133,21 @@ it('the exit opens when all bosses and enough other zombies of the map are dead'
 it.each([
   [3, 2],
   [5, 8],
-])(
-  'a target can be reached only once, and in tier %i of the rank mode each remaining second counts %i times',
-  (tier, points) => {
-    game.setGameModeType(gameMode.rank);
-    gd.netData.rankModeDt.curPart = tier;
-    game.setGameModeTargetNum(2);
-    game.gameModeTimeNum = 40;
-    for (let i = 0; i < 4; i++) game.addGameRankKillNum();
-    expect([game.gameRankScore, shown]).toEqual([40 * points * 5, ['layer_dayEnd2']]);
-  },
-);
+])("in tier %i of the score ladder, each second left is worth %i points times the tier's factor", (tier, points) => {
+  game.setGameModeType(gameMode.rank);
+  gd.netData.rankModeDt.curPart = tier;
+  game.setGameModeTargetNum(2);
+  game.gameModeTimeNum = 40;
+  for (let i = 0; i < 4; i++) game.addGameRankKillNum();
+  expect([game.gameRankScore, shown]).toEqual([40 * points * 5, ['layer_dayEnd2']]);
+});
 
 describe('the endless defence', () => {
   it.each([
     [9, 1, 0],
     [10, 10, 1],
     [37, 30, 5],
-  ])('with a record of %d waves begins with wave %d and %d skills', (best, wave, owed) => {
+  ])('with a record of %d waves begins with wave %d (skills to choose at the start: %d)', (best, wave, owed) => {
     gd.netData.gameModeEndLessDt.maxRecordNum2 = best;
     game.setGameModeType(gameMode.endLessDef2);
     game.resetResponMonNum();
@@ -159,7 +156,7 @@ describe('the endless defence', () => {
     expect([game.curEndLessMonWave, game.endLessSelectSkillNum]).toEqual([wave, owed]);
   });
 
-  it('continues when a wave is dead, offers a skill every fourth time, and ends after the last wave', () => {
+  it('starts the next wave when all zombies are dead, offers a skill every fourth wave, and ends after the last wave', () => {
     game.setGameModeType(gameMode.endLessDef);
     game.resetResponMonNum();
     game.setGameModeTargetNum(5);
@@ -192,7 +189,7 @@ describe('the endless defence', () => {
 });
 
 describe('offers', () => {
-  it('appear one after another after a day has passed, but not for reviewers', () => {
+  it('appear one after another when a day has passed, but not during an app store review', () => {
     const { headInfo } = gd.ad.disanfang;
     gd.netData.surviveDay = 3;
     game.curGameChapter = 1;

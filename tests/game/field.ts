@@ -11,7 +11,7 @@ export function createHub(tables: object = {}): GD {
   return gd;
 }
 
-/** Returns a unit at the given position. Shots aim 50 units above this point. */
+/** Returns a unit at the given position. Shots aim at a point 50 px above it. */
 export function createUnit(x: number, y: number, changes: Partial<FieldHero> = {}): FieldHero {
   const node = new Node();
   node.setPosition(x, y);

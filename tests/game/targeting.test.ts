@@ -71,7 +71,7 @@ describe("a zombie's target", () => {
     expect(game.getAllPlayerByPointList(square(0, 0, 60), MAP)).toEqual(['fri_1']);
   });
 
-  it('can be a wall of the camp', () => {
+  it('can be a building in the camp', () => {
     const build = { Id: 'campBuild_1', body: square(100, 0, 60), ts: { curHp: 5 } };
     game.allloadCampBuild.set(build.Id, build);
     expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBe('campBuild_1');
@@ -79,7 +79,7 @@ describe("a zombie's target", () => {
     expect(game.getAllPlayerByRange(45, here, MAP)).toEqual([]);
   });
 
-  it('is only the defended target on the bridge, but area attacks also reach companions', () => {
+  it('can only be the defended target on the bridge, but area attacks also reach companions', () => {
     game.setGameModeType(gameMode.brokenBridge);
     expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBeNull();
     const gate = { Id: 'defBuild_1', body: square(100, 0, 60), ts: { buildHp: 5 } };
@@ -112,7 +112,7 @@ it('a random position near a unit at the edge is always inside the map', () => {
   expect(Math.abs(place.y)).toBeLessThan(5);
 });
 
-it('if two places are equally near, the later one is chosen', () => {
+it('if two places are equally near, the one later in the list is chosen', () => {
   const places = [
     { x: 5, y: 0 },
     { x: 0, y: 5 },

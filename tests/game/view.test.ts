@@ -36,7 +36,7 @@ describe('a map object', () => {
     ]);
   });
 
-  it('is drawn from top to bottom, even in rooms, and keeps its draw order while it is hidden', () => {
+  it('is drawn in front of objects farther up, even in rooms, and keeps its draw order while it is hidden', () => {
     const { mgr_game } = gd;
     const depth = (node: Node): number => {
       mgr_game.setGameIndexInMainLand(node);
@@ -72,7 +72,7 @@ it('the key of a map determines its type', () => {
   expect(kinds).toEqual([outMap, room, camp, camp]);
 });
 
-it('people in the camp know where to enter and leave', () => {
+it('people enter and leave the camp at different points', () => {
   const { mgr_game } = gd;
   mgr_game.initCampPos();
   expect(mgr_game.campBirthPos).toEqual({ 1: { id: '1', neighbor: [2], x: 5, y: 6 } });

@@ -9,8 +9,8 @@ import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gac
 import { boot, type TestGame } from '../../headless/harness';
 
 /**
- * Number of pairs of taps. Both taps of a pair happen within one frame. On the crystal board, a drag follows each pair.
- * `TAPS=20000` runs for much longer.
+ * Number of tap pairs. Both taps of a pair happen within one frame, and are followed by a drag if the crystal board is
+ * open. For a much longer run, set `TAPS=20000`.
  */
 const PAIRS = Math.max(2000, Number(process.env.TAPS ?? 0));
 const SCREENS = ['ui_crystal', 'ui_prop', 'ui_refine', 'ui_propDraw'] as const;
@@ -62,7 +62,7 @@ function checkBoards({ gd }: TestGame): void {
   expect(placed.sort()).toEqual(worn.sort());
 }
 
-it('taps and drags in any order lose nothing and duplicate nothing', async () => {
+it('random taps and drags on the crystal, prop and refining screens neither lose nor duplicate anything', async () => {
   const random = randomGenerator(11);
   const game = await boot({ prepare: prepareSave.middle });
   const { gd } = game;
@@ -77,7 +77,7 @@ it('taps and drags in any order lose nothing and duplicate nothing', async () =>
     slotInfo[1] = { skillId: 1, skillNum: 1.5, raity: 5, status: 0 };
   }
 
-  // The expected totals. They are updated with every draw.
+  // The expected totals, updated with every draw.
   let crystals = valueOf(Object.values(netData.crystalDt));
   let tickets = netData.crystalGacha.gachaPoint;
   const draw = gd.drawCrystals.bind(gd);

@@ -12,7 +12,7 @@ const addCrystals = (...qualities: number[]): CrystalPiece[] =>
   qualities.map((quality) => game.gd.netData.crystalDt[game.gd.addCrystal(quality)]);
 const cells = (list: string): Node[] => game.node(list).children;
 
-describe('the board', () => {
+describe('the crystal board', () => {
   const thumbAt = (row: number, column: number): { x: number; y: number } =>
     // A dragged crystal is drawn above the thumb.
     game.node('n_inlay').toWorld(-136 + 68 * column, 133 - 68 * row - 64 - 34);
@@ -66,7 +66,7 @@ describe('the board', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it("never places a crystal on top of another, and a short tap explains a crystal's bonus", async () => {
+  it("never places a crystal on top of another, and shows a crystal's bonus after a short tap", async () => {
     env.random = () => 0;
     const [large, other] = addCrystals(4, 4);
     await game.open('ui_crystal');
@@ -88,7 +88,7 @@ describe('the board', () => {
     expect(game.find('pre_crystalShow')).toBeNull();
   });
 
-  it('counts only if it is active', async () => {
+  it('contributes its level only while it is selected', async () => {
     addCrystals(6);
     await game.open('ui_crystal');
     drag(game.screenPosition(cells('content')[0]), thumbAt(0, 0));
@@ -127,7 +127,7 @@ describe('merging', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it('of all crystals shows only the remaining ones afterwards', async () => {
+  it('all at once also merges the results, but leaves out crystals that are on a board', async () => {
     const { crystalDt } = game.gd.netData;
     addCrystals(1, 1, 1, 1, 1, 1, 1, 1, 1, 1);
     crystalDt[10].isEquip = true;
@@ -138,8 +138,8 @@ describe('merging', () => {
   });
 });
 
-describe('the draw', () => {
-  it('costs its tickets, and the 200th draw is guaranteed to be good', async () => {
+describe('the crystal draw', () => {
+  it('costs one ticket per crystal, and every 200th crystal is of high quality', async () => {
     const { netData } = game.gd;
     Object.assign(netData.crystalGacha, { gachaPoint: 19, gachaNum: 195 });
     await game.open('layer_crystalGacha');

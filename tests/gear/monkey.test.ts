@@ -7,14 +7,15 @@ import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
 import { boot, type TestGame } from '../../headless/harness';
 
 /**
- * Number of pairs of taps. Both taps of a pair happen within one frame. `TAPS=20000` runs for much longer. Fewer pairs
- * than the default would reach too few screens.
+ * Number of tap pairs. Both taps of a pair happen within one frame. Fewer pairs than the default would reach too few
+ * screens. For a much longer run, set `TAPS=20000`.
  */
 const PAIRS = Math.max(1500, Number(process.env.TAPS ?? 0));
 const { gold, material } = enums.topValueType;
 
 /**
- * Returns the number of pieces by kind and type, and the player's gold and material, including the cost of all levels.
+ * Returns the number of pieces of each kind and type, and the player's gold and material plus the cost of all gear
+ * levels.
  */
 function wealth({ gd }: TestGame): { pieces: Record<string, number>; money: number[] } {
   const pieces: Record<string, number> = {};
@@ -39,7 +40,7 @@ const buttons = (node: Node, found: Node[] = []): Node[] => {
   return found;
 };
 
-it('two taps anywhere within one frame lose nothing and duplicate nothing', async () => {
+it('pairs of taps within one frame neither lose nor duplicate any gear or money', async () => {
   const random = randomGenerator(7);
   const game = await boot();
   const { gd } = game;

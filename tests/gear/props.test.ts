@@ -122,7 +122,7 @@ describe('prop crates', () => {
     expect([gd.mgr_game.isPause, game.errors]).toEqual([false, []]);
   });
 
-  it('convert duplicates into shards by quality, and every tenth draw from the golden crate has the highest quality', () => {
+  it('turn duplicates into shards, and guarantee the highest quality on every tenth draw from the golden crate', () => {
     const { gd } = game;
     const rows = gd.mgr_table.getT_propInfoConfig();
     env.random = () => 0;

@@ -35,7 +35,7 @@ describe('refining a stat', () => {
   it.each([
     [0, 0, 0],
     [0.9999, 5, 1],
-  ])('can reach both ends of a range (%d)', (value, rarity, end) => {
+  ])('can give a skill the lowest or the highest possible value (random number: %d)', (value, rarity, end) => {
     // The random numbers determine the skill, its rarity, its value, and whether the refined stat grows.
     setRandom(0, rarity ? 0.9999 : 0, value, 0.2);
     expect(game.gd.refine(2)).toEqual({ rolled: [1], hasStatGrown: true });

@@ -36,7 +36,7 @@ describe('the sort order of gear', () => {
     [4.2, helmet, 15, 412, 42_215_412],
     [3, slug, 1, 27, 30_701_027],
     [2, enums.equipType.prop, 3, 1, 20_003_001],
-  ])('uses the right key: grade %d, kind %i, level %i and type %i result in %i', (grade, kind, level, type, key) => {
+  ])('comes from a single number: grade %d, kind %i, level %i and type %i give %i', (grade, kind, level, type, key) => {
     expect(gd.gameTool.getSortNumByEquip(grade, kind, level, type)).toBe(key);
   });
 
@@ -66,7 +66,7 @@ describe('the sort order of gear', () => {
   });
 });
 
-it("reinforced gear adds half a quality, whether or not it is worn, and chips don't count", () => {
+it("a reinforced piece counts as half a quality better when the player's best gear is determined", () => {
   const reaches = (): boolean[] => [4, 4.5, 5].map((grade) => gd.gameTool.isWellQualityEquip(grade));
   gd.addSlug(Number(Object.keys(gd.mgr_table.getT_slugInfoConfig()).at(-1)));
   expect(reaches()).toEqual([false, false, false]);
@@ -79,8 +79,7 @@ it("reinforced gear adds half a quality, whether or not it is worn, and chips do
 describe('the button that levels up all gear', () => {
   const { gold, material } = enums.topValueType;
   /**
-   * Sets the maximum level of the lowest gear to 3. Each level costs 10 gold, 5 material and the given number of
-   * manuals.
+   * Limits gear of the lowest quality to level 3. Each level costs 10 gold, 5 material and the given number of manuals.
    */
   const setPrices = (manuals = 0): void => {
     setTable('getT_equipLevelConfig', { 1: { maxLevel: 3 } });
@@ -120,7 +119,7 @@ describe('the button that levels up all gear', () => {
     },
   );
 
-  it('checks every resource of a price', () => {
+  it('buys no more levels when one of the resources runs out', () => {
     setPrices(2);
     Object.assign(gd.netData, { gold: 1000, material: 1000, breakUpLevelItem: 5 });
     gd.levelUpGear(gd.gameTool.getCurEquipUpLevelAndCost_ave(0));
@@ -152,7 +151,7 @@ describe('automatic merging', () => {
     expect(refund).toEqual({ 4: sum(0), 2: sum(1) });
   });
 
-  it('only merges pieces below purple, or below gold if the player chooses this', () => {
+  it('merges only pieces below purple, or below gold if the player chooses this', () => {
     for (const quality of [3, 4, 5]) for (let i = 0; i < 3; i++) gd.addArmor(typeOf(armor, quality));
     gd.gameTool.updateEquipTypeNum();
     const below = (limit?: number): number[] => gd.gameTool.getAllComposeAuto(limit).composeList[1];

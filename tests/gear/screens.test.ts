@@ -15,7 +15,7 @@ const cells = (list: string): Node[] => game.node(list).children;
 describe('the gear screen', () => {
   beforeEach(() => start());
 
-  it('has working buttons for all gear at once, which never take gear from another hero', async () => {
+  it('has buttons that change all gear at once, but never take gear from another hero', async () => {
     const { gd } = game;
     const uid = Number(Object.keys(gd.netData.friendInfo)[0]);
     await game.open('ui_equip');
@@ -39,7 +39,7 @@ describe('the gear screen', () => {
   });
 });
 
-it('details of a better piece show the change in stats, and one tap refunds the levels of all replaced pieces', async () => {
+it('the details of a piece show how the stats would change, and one tap refunds the levels of all replaced pieces', async () => {
   await start();
   const { gd } = game;
   const { netData } = gd;
@@ -108,7 +108,7 @@ it("a finger that stays on the arrow to the next hero doesn't change who equips 
   expect([worn.includes(armor), game.errors]).toEqual([false, []]);
 });
 
-it('the list of gear is correct after a merge, even while it is still scrolling', async () => {
+it('scrolling the list of gear right after a merge causes no errors', async () => {
   await start();
   const { gd } = game;
   for (let i = 0; i < 120; i++) gd.gameTool.creditRewards([{ cType: equipType.armor, cId: 1, cNum: 1 }]);
@@ -130,7 +130,7 @@ describe('the details of a piece', () => {
     game.step(0.1);
   };
 
-  it('buy levels, refund them when the piece is reset, and equip or remove the piece', async () => {
+  it('let the player buy levels, get them refunded, and equip or remove the piece', async () => {
     const { gd } = game;
     const { netData } = gd;
     const key = gd.gameTool.findMaxSortWeapon(equipType.meleeW);
@@ -157,7 +157,7 @@ describe('the details of a piece', () => {
     ['an unknown kind', equipType.all, 0, 3, 1],
     ['a type that no longer exists', equipType.armor, 0, 99999, 1],
     ['a piece that no longer exists', equipType.armor, 777],
-  ] as const)('for %s show an empty page that can be closed', async (_, ...what) => {
+  ] as const)("for %s say that the item wasn't found, and can be closed", async (_, ...what) => {
     await open(...(what as unknown as ShowArgs<'layer_equipDetails'>));
     expect(game.texts(game.node('layer_equipDetails'))).toEqual(['装备详情', '没有找到这件物品']);
     game.tap('layer_equipDetails/btn_close');
@@ -219,7 +219,7 @@ describe('supply crates', () => {
     expect([gd.gameTool.drawTier(4), gd.netData.gachaNum[3], gd.netData.gachaPerfectNum]).toEqual(['legend', 0, 0]);
   });
 
-  it("ten keys open ten crates, and a draw from empty pools costs its key but doesn't block the buttons", async () => {
+  it('a draw from an empty pool takes the key, but other crates can still be opened', async () => {
     await start('new');
     const { gd } = game;
     Object.assign(gd.netData, { blueKey: 12, goldKey: 1, gem: 500 });
@@ -279,7 +279,7 @@ describe('merging', () => {
     expect(netData.gold - gold).toBe(2 * costs[1].costNum[0][0] + costs[2].costNum[0][0]);
   });
 
-  it('says which companion wears the third piece that is needed, unless the piece is already free', async () => {
+  it('says which companion wears the third piece that is needed, unless three pieces are already free', async () => {
     const { gd } = game;
     const { netData, gameTool } = gd;
     const rows = gd.mgr_table.getT_armorConfig();

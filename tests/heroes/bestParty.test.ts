@@ -3,7 +3,7 @@ import { bestCompanions, recommendedParty } from '../../src/center/bestParty';
 import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
-it('the ranking of companions ignores their gear, even a full suit of masterpieces', () => {
+it('the ranking of companions ignores their gear, even masterpieces that give a suit bonus', () => {
   const gd = loadTables(new FakeDevice().hubBeforeInit());
   const { gameTool, mgr_table } = gd;
   const [first, second] = [gd.addFriend(2), gd.addFriend(2)];
@@ -17,7 +17,7 @@ it('the ranking of companions ignores their gear, even a full suit of masterpiec
   expect(bestCompanions(gd)).toEqual([first, second]);
 });
 
-it('only one companion is replaced at a time, and only when a clearly better one has become stronger', () => {
+it('the party changes by only one companion at a time, and only after the newcomer has become stronger than the one he replaces', () => {
   const gd = loadTables(new FakeDevice().hubBeforeInit());
   const common = Object.keys(gd.mgr_table.getT_roleConfig())
     .map(Number)

@@ -53,8 +53,8 @@ describe('the hero screen', () => {
 
   it('includes only active skills in the stats, and shows the requirements of the others', async () => {
     const { gd } = game;
-    // This hero has two skills: one grows with the days survived, the other increases attack from the highest quality
-    // on.
+    // This hero has two skills: one grows with the days survived, and the other increases attack once the hero has the
+    // highest quality.
     const uid = gd.addFriend(20, 5);
     gd.netData.surviveDay = 400;
     gd.netData.friendInfo[uid].curQuality = 2;
@@ -72,7 +72,7 @@ describe('the hero screen', () => {
     expect(read()).toBeGreaterThan(Math.ceil((before * gd.gameTool.getHeroStats(gd.heroOf(uid)).atk1) / atk1));
   });
 
-  it('shows the same stats as the star pop-up and as the fight', async () => {
+  it('shows the stats that the hero has in a fight, and so does the star pop-up', async () => {
     const { gd } = game;
     gd.netData.surviveDay = 130;
     // The skill of the first hero grows with the days survived. The skill of the second one increases the attack of
@@ -146,8 +146,8 @@ it.each([
   },
 );
 
-describe('skins', () => {
-  it('can be worn if they are owned, and the others show where to get them', async () => {
+describe('skins and pets', () => {
+  it('a skin can be worn if the player owns it, and otherwise says where to get it', async () => {
     const { gd } = game;
     const hero = gd.netData.playerInfo;
     const rows = Object.entries(gd.mgr_table.getT_roleSkinConfig()).filter(([, { roleId }]) => roleId === hero.id);
@@ -166,7 +166,7 @@ describe('skins', () => {
     expect([hero.curUseSkin, game.text('btn_chooseSkin')]).toEqual([own, '使用中']);
   });
 
-  it('pets can join and leave the party, and the purchased robot gets its own cell', async () => {
+  it('pets can join and leave the party, and the robot becomes available as soon as it is bought', async () => {
     const { gd } = game;
     const dog = gd.addPet(3);
     await game.open('layer_petChoose');

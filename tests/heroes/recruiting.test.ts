@@ -32,7 +32,7 @@ describe('a recruited hero', () => {
     expect([gd.netData.roleGachaNum, gd.netData.roleGachaNum2]).toEqual([0, 0]);
   });
 
-  it('is converted to shards if the player already has him, even within the same call', () => {
+  it('is converted to shards if the player already has him, even from the same draw', () => {
     setOdds([0, 1, 0]);
     expect(gd.recruit(2)).toEqual([
       { rType: 1, rId: 6, rNum: 18 },
@@ -41,13 +41,13 @@ describe('a recruited hero', () => {
     expect([Object.keys(gd.netData.friendInfo), gd.netData.roleSuiPianBag]).toEqual([['1'], { 6: 18 }]);
   });
 
-  it("is a companion if the player has none, and shards of the player's own hero come only later", () => {
+  it("is never the player's own hero while the player has no companion", () => {
     setOdds([1], { pool1: [1, 1, 1, 2] });
     expect(gd.recruit(1)).toMatchObject([{ rType: 1, rId: 2 }]);
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).toContain(1);
   });
 
-  it('is never the hero of the first purchase before that purchase, and an empty pool gives nothing and counts nothing', () => {
+  it('is never the hero from the first-purchase gift before that gift is claimed', () => {
     setOdds([1], { pool1: [15, 2, 15] });
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).not.toContain(15);
     gd.netData.firsGiftReward = 1;
@@ -94,7 +94,7 @@ describe('the recruitment radio', () => {
     expect(netData.talkPhone).toBe(8);
   });
 
-  it('updates the price of a call immediately after a purchase', () => {
+  it('updates the price on its buttons as soon as the player gets more phones', () => {
     const { gd } = game;
     gd.netData.talkPhone = 0;
     for (const [phones, cost] of [

@@ -11,18 +11,21 @@ beforeEach(async () => {
 });
 const canGoOn = (): boolean => game.texts().includes('点击继续');
 
-it.each([0, 1, 10])('%i heroes are revealed one after another, and then the player can continue', async (count) => {
-  const { gd } = game;
-  const results = Array.from({ length: count }, (_, i): HeroDrawResult => ({ rType: 1, rId: 2 + i, rNum: 5 }));
-  let closed = 0;
-  gd.open('layer_roleGachaEffect', results, () => closed++);
-  await game.until(() => game.find('n_cards') && (!count || game.node('n_cards').children.length));
-  game.tap('layer_roleGachaEffect/n_bg');
-  await game.until(canGoOn, 'all heroes');
-  expect(game.node('n_cards').children).toHaveLength(count);
-  game.tap('layer_roleGachaEffect/n_bg');
-  expect([closed, game.find('layer_roleGachaEffect')]).toEqual([1, null]);
-});
+it.each([0, 1, 10])(
+  'recruited heroes are revealed one after another, and then the player can continue (heroes: %i)',
+  async (count) => {
+    const { gd } = game;
+    const results = Array.from({ length: count }, (_, i): HeroDrawResult => ({ rType: 1, rId: 2 + i, rNum: 5 }));
+    let closed = 0;
+    gd.open('layer_roleGachaEffect', results, () => closed++);
+    await game.until(() => game.find('n_cards') && (!count || game.node('n_cards').children.length));
+    game.tap('layer_roleGachaEffect/n_bg');
+    await game.until(canGoOn, 'all heroes');
+    expect(game.node('n_cards').children).toHaveLength(count);
+    game.tap('layer_roleGachaEffect/n_bg');
+    expect([closed, game.find('layer_roleGachaEffect')]).toEqual([1, null]);
+  },
+);
 
 const drawn: DrawRevealEntry[] = [
   { eType: 1, eID: 5 },

@@ -35,7 +35,7 @@ function tap(uid: number): void {
 }
 
 describe('a team', () => {
-  it('for the main line consists of three available companions, and is remembered', async () => {
+  it('for the main line holds up to three available companions, and is remembered', async () => {
     const { netData } = game.gd;
     const [first, second, third, fourth, worker, guard, fallen] = uids;
     netData.friendInfo[worker].workBuildId = 'campBuild_3';
@@ -61,7 +61,7 @@ describe('a team', () => {
     expect(netData.loadfollowFriends).toEqual([first, third]);
   });
 
-  it('for challenges is shared with endless defence, accepts all living heroes, and can start the mode', async () => {
+  it('for challenges can include busy companions, and is also used in endless defence', async () => {
     const { gd } = game;
     const [first, worker] = uids;
     gd.netData.friendInfo[worker].workBuildId = 'campBuild_3';
@@ -89,7 +89,7 @@ describe('a team', () => {
     expect(netData.followFriends).toEqual([first, second]);
   });
 
-  it('shows a new player which companion to choose', async () => {
+  it('has a tutorial that shows which companion to choose', async () => {
     const { mgr_game, netData } = game.gd;
     netData.followFriends = [uids[6]];
     mgr_game.inResponseGuide(responseGuide.toFollow);
@@ -134,7 +134,7 @@ describe('picking a hero', () => {
 describe('the six places of a formation', () => {
   const { pvp, newPlayerPvp } = gameMode;
 
-  it("at the bridge are filled from the first free place, without moving anyone, and dead heroes can't join", async () => {
+  it('at the bridge are filled from the first free one, without moving anyone else', async () => {
     const { netData } = game.gd;
     const { brokenBridge, friendInfo } = netData;
     const [first, second, third, fourth, fifth, sixth, fallen] = uids;
@@ -203,7 +203,7 @@ describe('the six places of a formation', () => {
     expect(followList).not.toContain(weakest);
   });
 
-  it('in the arena show which heroes have no gun and which are in front, and a defeat shows advice', async () => {
+  it('in the arena show which heroes have no gun, and so does the advice after a defeat', async () => {
     const { gd } = game;
     const { pvpModeDt, playerInfo, friendInfo, weaponBag } = gd.netData;
     weaponBag[77] = { type: 12, level: 1 } as never;
@@ -230,49 +230,52 @@ describe('the six places of a formation', () => {
   it.each([
     ['arena', DUELS_FORMATION_ID, pvp, 'upLoadPvPDt'],
     ['newcomers’ ladder', NEWCOMERS_FORMATION_ID, newPlayerPvp, 'upLoadNewPvPDt'],
-  ] as const)('in the %s are saved as uploaded, without later changes', async (_, formationId, mode, uploadMethod) => {
-    const { gd } = game;
-    const [first, second] = uids;
-    const answers: ((code: number) => void)[] = [];
-    Object.assign(gd, { [uploadMethod]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
-    const ladder = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
-    let doneCount = 0;
-    const upload = (): void => {
-      game.step(1.1);
-      game.tap('btn_upLoad');
-    };
-    await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
-    for (const uid of [...ladder.followList]) tap(uid);
-    tap(first);
-    upload();
-    await game.waitForText(tipStr.playerNotUp);
-    tap(0);
-    upload();
-    game.tap('layer_brokenBrigdeDef/btn_close');
-    expect(game.find('layer_brokenBrigdeDef')).not.toBeNull();
-    answers[0](2);
-    expect([ladder.loadfollowList[0], ladder.everyDayUpLoadNum, doneCount]).toEqual([-1, 0, 0]);
+  ] as const)(
+    'in the %s are saved as they were uploaded, without later changes',
+    async (_, formationId, mode, uploadMethod) => {
+      const { gd } = game;
+      const [first, second] = uids;
+      const answers: ((code: number) => void)[] = [];
+      Object.assign(gd, { [uploadMethod]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
+      const ladder = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
+      let doneCount = 0;
+      const upload = (): void => {
+        game.step(1.1);
+        game.tap('btn_upLoad');
+      };
+      await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
+      for (const uid of [...ladder.followList]) tap(uid);
+      tap(first);
+      upload();
+      await game.waitForText(tipStr.playerNotUp);
+      tap(0);
+      upload();
+      game.tap('layer_brokenBrigdeDef/btn_close');
+      expect(game.find('layer_brokenBrigdeDef')).not.toBeNull();
+      answers[0](2);
+      expect([ladder.loadfollowList[0], ladder.everyDayUpLoadNum, doneCount]).toEqual([-1, 0, 0]);
 
-    upload();
-    // The player can close the pop-up after three seconds. Changes after the upload aren't included in the uploaded
-    // team.
-    game.step(3.1);
-    tap(second);
-    game.tap('layer_brokenBrigdeDef/btn_close');
-    expect(ladder.followList).toEqual([-1, -1, -1, -1, -1, -1]);
-    answers[1](1);
-    const sent = [first, 0, -1, -1, -1, -1];
-    expect([ladder.followList, ladder.loadfollowList, ladder.everyDayUpLoadNum]).toEqual([sent, sent, 1]);
+      upload();
+      // If there is no answer, the player can close the pop-up after three seconds. Changes that he makes after the
+      // upload aren't saved.
+      game.step(3.1);
+      tap(second);
+      game.tap('layer_brokenBrigdeDef/btn_close');
+      expect(ladder.followList).toEqual([-1, -1, -1, -1, -1, -1]);
+      answers[1](1);
+      const sent = [first, 0, -1, -1, -1, -1];
+      expect([ladder.followList, ladder.loadfollowList, ladder.everyDayUpLoadNum]).toEqual([sent, sent, 1]);
 
-    ladder.everyDayUpLoadNum = 10;
-    game.step(0.2);
-    await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
-    upload();
-    await game.waitForText('每日上传次数到达上限！');
-    ladder.everyDayUpLoadNum = 9;
-    upload();
-    answers[2](1);
-    game.step(0.1);
-    expect([answers.length, doneCount, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
-  });
+      ladder.everyDayUpLoadNum = 10;
+      game.step(0.2);
+      await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
+      upload();
+      await game.waitForText('每日上传次数到达上限！');
+      ladder.everyDayUpLoadNum = 9;
+      upload();
+      answers[2](1);
+      game.step(0.1);
+      expect([answers.length, doneCount, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
+    },
+  );
 });

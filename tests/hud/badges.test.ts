@@ -227,7 +227,7 @@ describe('gear that can be levelled up', () => {
 });
 
 describe("the camp's tab", () => {
-  it('has a red dot for urgent things in the camp, but not for hidden buttons', () => {
+  it('has a red dot if a visible side button needs attention, but ignores hidden buttons', () => {
     const { mgr_game, netData } = gd;
     Object.assign(mgr_game, { isCanCarnivalTask: false, isFirstGiftRed: false });
     netData.signInRecord.num = 0;

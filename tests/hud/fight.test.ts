@@ -24,7 +24,7 @@ const enter = (mode: GameMode, isThere = true): void => {
 };
 
 describe('the joystick', () => {
-  it('appears under the thumb, follows it if it moves too far, and stops when it is lifted', () => {
+  it('appears under the thumb, follows when the thumb moves too far, and stops the hero when the thumb is lifted', () => {
     const directions = game.hear('onGameControlAct');
     input.down(1, -100, -300);
     const stick = game.node('btn_control');
@@ -40,7 +40,7 @@ describe('the joystick', () => {
     expect(directions.at(-1)).toEqual(closeTo(0, 0));
     input.move(1, stick.x, -270);
     expect([directions.at(-1), knob.y]).toEqual([closeTo(0, 1), expect.closeTo(30)]);
-    // The hero stops when a pop-up pauses the game.
+    // Lifting the thumb stops the hero even during a pause, but new touches are ignored until the pause ends.
     game.gd.mgr_game.isPause = true;
     input.up(1, stick.x, -270);
     expect([directions.at(-1), stick.live]).toEqual([closeTo(0, 0), false]);
@@ -91,7 +91,7 @@ describe('the joystick', () => {
     expect(directions.at(-1)).toEqual(closeTo(0, 0));
   });
 
-  it('also works with keys, diagonally with two keys, and continues when one of them is released', () => {
+  it('also works with the keyboard, and moves the hero diagonally while two keys are held', () => {
     const directions = game.hear('onGameControlAct');
     for (const [key, isDown] of [
       ['w', true],
@@ -191,7 +191,7 @@ describe('the fight buttons', () => {
     expect(grows(true)).toBe(false);
   });
 
-  it('can speed up the bridge from its twentieth level on', () => {
+  it('can speed up a fight on the bridge from level 20 on', () => {
     enter(gameMode.brokenBridge);
     const { netData } = game.gd;
     const speeds = (level: number): number[] => {
@@ -224,7 +224,7 @@ describe('bandages', () => {
     game.gd.netData.bandage = 3;
   });
 
-  it('heal a tenth of the maximum health, and skills can increase this or save a bandage', () => {
+  it('heal a tenth of the maximum health, and skills can make them stronger or prevent them from being used up', () => {
     const { mgr_game } = game.gd;
     expect([treat(), game.text('btn_treat')]).toEqual([[30, 2], 'x2']);
     mgr_game.useBandageRefine = 0.5;
@@ -234,7 +234,7 @@ describe('bandages', () => {
     expect(treat()).toEqual([35, 1]);
   });
 
-  it('have a faded button while there are none left', () => {
+  it('have a button that fades when none are left', () => {
     const button = game.node('btn_treat');
     const { opacity } = button;
     for (let left = 3; left; left--) treat();
@@ -243,7 +243,7 @@ describe('bandages', () => {
     expect(button.opacity).toBe(opacity);
   });
 
-  it("can't be used if there are none or the mode forbids them, and then don't count for the task", () => {
+  it("can't be used if none are left or the mode forbids them, and such taps don't count for the task", () => {
     const { gd } = game;
     gd.netData.taskRecord = { id: 1, state: 1, type: enums.task.useBandage, num: 0 };
     gd.netData.bandage = 0;
@@ -289,7 +289,7 @@ describe('the active skill', () => {
     enter(gameMode.normal);
     game.gd.mgr_game.setRoleUseSkillDt(1, 2, 1);
     game.gd.emit('onShowRoleSkillBtn', true);
-    // Add the aiming ring, because it uses up the skill's charges when it fires.
+    // Add the aiming ring, because only the ring uses up the skill's charges.
     game.gd.emit('onLoadRoleSkillRangeNode', 2);
     aims = game.hear('onShowRoleSkillRange');
   });
@@ -410,8 +410,8 @@ describe('the progress display', () => {
     expect(from(-3000, 0)).toEqual([Math.round(-limitX), 0, 180]);
     expect(game.node('n_upright').angle + arrow.angle).toBeCloseTo(0);
     expect(tips).toHaveLength(1);
-    // At the lower edge of a street, the camera moves up. The hero is then lower on the screen, and more of the area
-    // above him is visible.
+    // At the lower edge of a street, the camera stays above the hero. He is then lower on the screen, and more of the
+    // area above him is visible.
     mgr_game.cameraPos.y = 300;
     expect(from(0, topY + 250)).toEqual([]);
     expect(from(1000, 0)).toEqual([Math.round(limitX), -300, 0]);

@@ -30,7 +30,7 @@ async function tapHand(what: string): Promise<void> {
   const { x, y } = game.screenPosition(finger);
   game.drag({ x, y }, { x, y }, 0.05);
   await game.wait(0.3);
-  // Wait until screens have loaded, because a real player isn't faster.
+  // Wait until screens have loaded, as a real player would.
   await game.waitForAnswers();
 }
 
@@ -48,7 +48,7 @@ const closePage = (kept: Map<string, string>): Map<string, string> => {
   return new Map(kept);
 };
 
-it('the hand leads a new player into the streets, even if he closes the game at any moment and returns', async () => {
+it("the tutorial's hand leads a new player into the streets, even if he closes the game at any point and returns", async () => {
   const kept = new Map<string, string>();
   const begin = async (from: Map<string, string>): Promise<void> => {
     game = await boot({ scene, storage: from, isNew: true });
@@ -72,7 +72,7 @@ it('the hand leads a new player into the streets, even if he closes the game at 
   const fresh = JSON.stringify(game.gd.netData.guides);
   const moments = await playTutorial();
   expect(moments.length).toBeGreaterThan(6);
-  // The tutorial is a single step. A player who leaves it starts again without any progress.
+  // A player who leaves during the tutorial has to start from the beginning.
   for (const moment of moments) {
     await begin(moment);
     const { guides, blueKey, weaponBag } = game.gd.netData;
@@ -96,7 +96,8 @@ it('a player who closes the page on his first days continues at the last step, a
   };
   const moments: { name: string; kept: Map<string, string>; owns: string }[] = [];
   /**
-   * Records the current state. `isKept` sets whether a player who returns must still have everything that he owns now.
+   * Adds a copy of the storage to `moments`, as if the player left now. If `isKept` is false, he loses what he has
+   * gained since the previous call.
    */
   const leave = (name: string, isKept: boolean): void => {
     moments.push({ name, kept: closePage(storage), owns: isKept ? state() : moments.at(-1)!.owns });

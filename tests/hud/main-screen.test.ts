@@ -47,7 +47,7 @@ describe('the top bar', () => {
     expect(game.text('lbl_oil')).toBe('25/50');
   });
 
-  it("opens the player's profile and refills resources, but not while the game is paused", async () => {
+  it("opens the player's profile and the pop-ups for refilling resources, but not while the game is paused", async () => {
     await start();
     const opened = recordOpenings();
     for (const name of ['btn_setting', 'n_lbl_foodNum', 'n_lbl_oil']) game.tap(name);
@@ -80,13 +80,13 @@ describe('on a phone with a status bar', () => {
 });
 
 describe('the tabs', () => {
-  it('open their screens below the bars, one at a time, and return to the camp', async () => {
+  it('open one screen at a time behind the bars, and return to the camp', async () => {
     await start({ prepare: (gd) => (gd.netData.surviveDay = 3) });
     const { gd } = game;
     const hud = game.node('ui_gameTop');
     expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
     game.tap('btn_map');
-    // The bar changes immediately. The screen opens when it has loaded.
+    // The bar changes immediately, but the screen opens only when it has loaded.
     expect([gd.mgr_game.curUiWindow, game.node('btn_map').height]).toEqual([windowType.map, 156]);
     await game.until(() => hud.getChildByName('ui_map'), 'chapter view');
     game.step(0.2);
@@ -103,7 +103,7 @@ describe('the tabs', () => {
     expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
   });
 
-  it('show the right one as active if another one opens immediately, for example the shop after a defeat', async () => {
+  it('highlight the last one if two open in quick succession, for example the shop after a defeat', async () => {
     await start();
     const iconHeights = (): number[] =>
       ['btn_shop', 'btn_equip', 'btn_camp', 'btn_role', 'btn_map'].map((tab) => game.node(`${tab}/img_icon`).y);

@@ -96,7 +96,7 @@ function expectedBadges(gd: GD): Record<string, boolean> {
   };
 }
 
-it('a red dot is visible if and only if an offer has something to claim', () => {
+it('an offer has a red dot if and only if it is new or has something to claim', () => {
   const gd = loadTables(new FakeDevice().hubBeforeInit());
   gd.showShopProducts();
   gd.mgr_game.initSnakeReward();

@@ -82,7 +82,7 @@ describe('a tutorial step', () => {
     await game.until(() => !game.node('nodeTouchLimit').live, 'the end of the touch block');
     mgr_game.inGuide(guide.game8);
     expect(canTouchShop()).toBe(false);
-    // If the screen changes its size, the spotlight moves with its target, and its frame stays on the screen.
+    // When the screen size changes, the spotlight moves with its target, and its frame stays on the screen.
     const hand = game.node('n_finger');
     const { x } = hand;
     game.node('btn_map').x += 30;
@@ -99,7 +99,7 @@ it.each([
   ['in', true],
   ['just before', false],
 ])(
-  "the question after pressing the phone's back button %s the tutorial can be answered with one tap",
+  "if the phone's back button is pressed %s the tutorial, a single tap closes the quit dialog",
   async (_, isInTutorial) => {
     mgr_game.inGuide(guide.game8);
     if (isInTutorial) await openOverlay();
@@ -165,7 +165,7 @@ describe('a hint', () => {
     expect(game.gd.isDoneResponseGuide(responseGuide.collect)).toBe(false);
   });
 
-  it('leads the player from the medical room to the task', async () => {
+  it('leads the player from the medical room to the task bar', async () => {
     const opened: UiName[] = [];
     mgr_game.inResponseGuide(responseGuide.getTaskReward);
     await openOverlay();
@@ -176,24 +176,21 @@ describe('a hint', () => {
     expect([overlay(), game.gd.isDoneResponseGuide(responseGuide.getTaskReward2)]).toEqual([null, true]);
   });
 
-  it.each(['before', 'after'])(
-    "that appears %s a notice about the end of the game doesn't cover the notice",
-    async (when) => {
-      const hint = (): void => {
-        mgr_game.inResponseGuide(responseGuide.addHp);
-        game.gd.open('ui_guide');
-      };
-      if (when === 'before') {
-        hint();
-        await game.until(overlay);
-      }
-      game.gd.stopGame('网络不稳定!请重新登录!');
-      await game.until(() => game.find('layer_moreLoadTip'));
-      if (when === 'after') hint();
-      await game.wait(1);
-      const button = game.node('layer_moreLoadTip/btn_ok');
-      const { x, y } = game.screenPosition(button);
-      expect(input.nodeAt(x, y)).toBe(button);
-    },
-  );
+  it.each(['before', 'after'])("that opens %s the game is stopped doesn't cover the notice about it", async (when) => {
+    const hint = (): void => {
+      mgr_game.inResponseGuide(responseGuide.addHp);
+      game.gd.open('ui_guide');
+    };
+    if (when === 'before') {
+      hint();
+      await game.until(overlay);
+    }
+    game.gd.stopGame('网络不稳定!请重新登录!');
+    await game.until(() => game.find('layer_moreLoadTip'));
+    if (when === 'after') hint();
+    await game.wait(1);
+    const button = game.node('layer_moreLoadTip/btn_ok');
+    const { x, y } = game.screenPosition(button);
+    expect(input.nodeAt(x, y)).toBe(button);
+  });
 });

@@ -29,7 +29,7 @@ it('if no zombie is visible, one arrow points to the nearest one', async () => {
   const [right] = [900, -700, -900, -1100].map((x) => street.addDummyEnemy(x, 0).node);
   const toTheLeft = [[-1, expect.any(Number), expect.closeTo(180, -1)]];
   expect(shown(street)).toEqual(toTheLeft);
-  // The arrow only turns if another zombie is clearly nearer.
+  // The arrow turns only if another zombie is clearly nearer.
   right.x = 650;
   expect(shown(street)).toEqual(toTheLeft);
   right.x = 450;

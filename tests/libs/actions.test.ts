@@ -28,7 +28,7 @@ describe('animation steps (`ActionBox`)', () => {
     expect([next.mock.calls.length, done.mock.calls.length, node.y]).toEqual([2, 1, 5]);
   });
 
-  it('stop during a pause, are replaced by the steps of a new box, and end with the node', () => {
+  it('stop during a pause, when a new box replaces them, and when their node is destroyed', () => {
     actions.getBox(node).to(1, { x: 100 }).start();
     actions.pauseAll();
     expect(play(2)).toEqual([0, 0]);
@@ -41,7 +41,7 @@ describe('animation steps (`ActionBox`)', () => {
     expect(play(2)).toEqual([7, 7]);
   });
 
-  it('can be played again if their box is kept, even from its end callback', () => {
+  it('can be restarted from their own end callback if their box is kept', () => {
     const box = actions.getBox(node).to(0.1, { x: 10 }).setDelDiy();
     box.start(() => box.rePlay({ x: 0 }, undefined, 0.2));
     expect(play(4)).toEqual([10, 5, 0, 0]);

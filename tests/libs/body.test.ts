@@ -13,7 +13,7 @@ test.each([
   ['farther from its side', p(-50, 112), p(150, 112), false],
   ['past its corner, although their bounding boxes overlap', p(-60, 60), p(60, 180), false],
   ['from inside', p(50, 50), p(50, 50.1), true],
-])('a shot at a crate: %s', (_, from, to, stopped) => {
+])('a crate stops only shots that touch it: %s', (_, from, to, stopped) => {
   const bodies = new BodyMgr();
   bodies.addBodyBox('crate', crate, outMap);
   expect(bodies.isStopBullet(from, to, outMap)).toBe(stopped);

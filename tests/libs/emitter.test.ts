@@ -6,8 +6,8 @@ import type { HurtInfo } from '../../src/libs/payloads';
 const { events } = defines;
 
 /**
- * Creates a bus with handlers "A", "B"…, registered in this order. `heard` collects the names of the handlers that run.
- * `does` contains additional actions of handlers.
+ * Creates a bus with one handler for each letter in `names`, registered in this order. `heard` collects the letters of
+ * the handlers that run. `does` contains additional actions for some of the handlers.
  */
 function busOf(names: string, does: Record<string, (bus: Emitter, listeners: Record<string, object>) => void> = {}) {
   const bus = new Emitter();

@@ -23,7 +23,7 @@ test.each([
   [600, 700],
   [-600, -700],
   [0, 100],
-])('on a screen of 1480 units, a node at height %i moves to %i', (y, moved) => {
+])('on a screen 1480 units high, a node at height %i moves to %i', (y, moved) => {
   viewport.height = 1480;
   const node = new Node();
   node.y = y;

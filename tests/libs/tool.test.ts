@@ -9,28 +9,29 @@ describe('the calendar in UTC+8', () => {
   const noon = at('2024-01-03T12:00+08:00'); // a Wednesday
 
   test.each([
-    // Each row: the earlier time, the later time, the days between them, whether it is the same day, and whether it is
-    // the same week.
+    // Columns: earlier time, later time, days between them, same day, same week.
     ['2023-12-31T23:59:59.999+08:00', '2024-01-01T00:00+08:00', 1, false, false],
     ['2024-01-01T00:00+08:00', '2024-01-07T23:59:59.999+08:00', 6, false, true],
     ['2024-01-03T15:59:59.999Z', '2024-01-03T16:00Z', 1, false, true],
     ['2024-01-03T23:59Z', '2024-01-04T00:01Z', 0, true, true],
-    // If the clock was set back, it still counts as the same day.
+    // Setting the clock back doesn't begin a new day.
     ['2024-01-04T12:00+08:00', '2024-01-03T12:00+08:00', -1, true, true],
-  ])('%s to %s', (earlier, later, days, today, week) => {
-    const pair = [at(earlier), at(later)] as const;
-    expect([tool.costDay(...pair), tool.isToday(...pair), tool.isSameWeek(...pair)]).toEqual([days, today, week]);
-  });
+  ])(
+    'compares %s with %s (days between them: %i, same day: %s, same week: %s)',
+    (earlier, later, days, today, week) => {
+      const pair = [at(earlier), at(later)] as const;
+      expect([tool.costDay(...pair), tool.isToday(...pair), tool.isSameWeek(...pair)]).toEqual([days, today, week]);
+    },
+  );
 
   test.each([
-    // Each row: the days that have passed, whether the event is over, whether it is within a week, and whether it is
-    // within a month.
+    // Columns: days passed, event over, within a week, within a month.
     [5, false, true, true],
     [6, true, true, true],
     [7, true, false, true],
     [29, true, false, true],
     [30, true, false, false],
-  ])('%i days later', (days, over, week, month) => {
+  ])('tells which periods are over after %i days', (days, over, week, month) => {
     const later = noon + days * 86_400_000;
     expect(tool.sixDayStartNum(noon, later)).toBe(days + 1);
     expect([tool.isCloseSixDay(noon, later), tool.isCurWeek(noon, later), tool.isCurMonth(noon, later)]).toEqual([
@@ -40,7 +41,7 @@ describe('the calendar in UTC+8', () => {
     ]);
   });
 
-  test('midnight, and the time until the next midnight', () => {
+  test('finds the last midnight and counts down to the next one', () => {
     const midnight = at('2024-01-01T00:00+08:00');
     expect(tool.getZeroTimInDay(at('2024-01-01T08:40Z'))).toBe(midnight);
     expect(tool.getZeroTimInDay(midnight)).toBe(midnight);
@@ -54,12 +55,12 @@ describe('the calendar in UTC+8', () => {
     [100 * 86_400_000, '100天 00:00:00', '00:00:00'],
     [0, '0天 00:00:00', '0:00:00'],
     [-5, '0天 00:00:00', '0:00:00'],
-  ])('a countdown of %i ms', (ms, withDays, without) => {
+  ])('formats a countdown of %i ms', (ms, withDays, without) => {
     expect([tool.setContinuedTime3(ms), tool.setContinuedTime4(ms)]).toEqual([withDays, without]);
   });
 });
 
-describe('texts', () => {
+describe('text', () => {
   test.each([
     [0, '零'],
     [12, '十二'],
@@ -79,7 +80,7 @@ describe('texts', () => {
     expect(tool.formatStr(format, ...values)).toBe(text),
   );
 
-  test('a name is shortened to the available space', () => {
+  test('a name is cut off if it is too wide', () => {
     expect([tool.intercept('夜营camp', 8), tool.intercept('夜营camp', 5, '…')]).toEqual(['夜营camp', '夜营c…']);
   });
 });
@@ -109,13 +110,15 @@ describe('values', () => {
     [999999999, '999.9M'],
     [1023e7, '10.23B'],
     [1e12, '100E10'],
-  ])('a stat or a score of %s is shown as %s', (value, text) => expect(getPreciseNumString(value)).toBe(text));
+  ])('a stat or score of %s is shown as %s', (value, text) => expect(getPreciseNumString(value)).toBe(text));
 
   test.each([
     [50 * 1.1, 55],
     [10.5, 11],
     [0, 0],
-  ])('%f is rounded up to %i', (value, whole) => expect(tool.roundUp(value)).toBe(whole));
+  ])('%f is rounded up to %i, ignoring tiny floating-point errors', (value, whole) =>
+    expect(tool.roundUp(value)).toBe(whole),
+  );
 
   describe('chance', () => {
     const roll = (value: number) => vi.spyOn(env, 'random').mockReturnValue(value);
@@ -137,7 +140,7 @@ describe('values', () => {
       [0, 'often'],
       [0.8, 'often'],
       [0.9, 'rare'],
-    ])('a roll of %f selects a weighted entry', (value, key) => {
+    ])('with weights, a roll of %f selects %s', (value, key) => {
       roll(value);
       expect(tool.parseRatio({ often: 0.8, rare: 0.2 })).toBe(key);
     });
@@ -162,13 +165,13 @@ describe('geometry', () => {
   const p = (x: number, y: number) => ({ x, y });
 
   test.each([
-    // Each row: the target as seen from (0, 0), and the results of `getAngle`, `getAngle2` and `getPosDir` in degrees.
+    // Columns: the target as seen from (0, 0), then the results of `getAngle`, `getAngle2` and `getPosDir` in degrees.
     [p(0, 5), 90, 90, 0],
     [p(1, 0), 0, 0, -90],
     [p(-1, 1), 135, 45, 45],
     [p(-1, -1), -135, -45, 135],
     [p(0, -5), -90, -90, -180],
-  ])('angles towards %o', (target, angle, mirrored, turn) => {
+  ])('the angles towards %o are correct', (target, angle, mirrored, turn) => {
     const zero = p(0, 0);
     expect(tool.getAngle(target, zero)).toBeCloseTo(angle);
     expect(tool.getAngle2(target, zero)).toBeCloseTo(mirrored);
@@ -181,9 +184,11 @@ describe('geometry', () => {
     ['would cross if they were longer', [p(0, 0), p(1, 1), p(0, 4), p(4, 0)], false],
     ['are parallel', [p(0, 0), p(2, 0), p(0, 1), p(2, 1)], false],
     ['are on the same line', [p(0, 0), p(2, 0), p(1, 0), p(3, 0)], false],
-  ] as const)('segments that %s', (_, [a, b, c, d], answer) => expect(tool.segmentsIntr(a, b, c, d)).toEqual(answer));
+  ] as const)('finds the intersection, if any, of segments that %s', (_, [a, b, c, d], answer) =>
+    expect(tool.segmentsIntr(a, b, c, d)).toEqual(answer),
+  );
 
-  test('the corners of a strip, a rotation, and a projection', () => {
+  test('finds the corners of a strip, rotates a vector, and projects one vector onto another', () => {
     const corners = tool.getRectangleByVec(p(0, 0), p(10, 0), 2).map(({ x, y }) => [x, y]);
     expect(corners).toEqual([
       [0, 2],

@@ -6,7 +6,6 @@ import { ProgressBar, Sprite } from '../../src/engine';
 import '../../src/views/modes/ui_map';
 import { boot, type TestGame } from '../../headless/harness';
 
-/** Opens the chapter view on the given day. */
 async function openChapters(day: number, prepare?: (gd: GD) => void): Promise<TestGame> {
   const game = await boot({
     prepare(gd) {
@@ -48,7 +47,7 @@ describe('the chapter view', () => {
     expect([game.text('lbl_partRecord'), game.text('lbl_partName').slice(0, 3)]).toEqual(['1/36', '第3章']);
   });
 
-  it('pays a chest once, from the day after its level on, and shows the contents of the other chests', async () => {
+  it('pays out each chest once, after its day has been completed, and otherwise shows its contents', async () => {
     const game = await openChapters(9);
     const { gd } = game;
     const contents = gd.mgr_table.getT_mapLoadConfig()[8].reward!.map((text) => `x${text.split('_')[1]}`);
@@ -137,7 +136,7 @@ describe('the chapter view', () => {
     },
   );
 
-  it("shows a message if the story doesn't have the next day yet", async () => {
+  it('says that more levels are coming once the player has completed the last one', async () => {
     const game = await openChapters(673);
     game.tap('btn_goOut');
     expect(game.texts()).toContain('后续关卡近期更新!');

@@ -13,12 +13,12 @@ import { owned } from './owned';
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
 const DAY = 86_400_000;
-/** An item dropped by zombies in the cataclysm. The player keeps it only if he wins. */
+/** Loot from zombies in the cataclysm, which the player keeps only if he wins. */
 const HELD = { cType: kind.item, cId: item.gem, cNum: 30 };
 
-/** How the services react to the report of a run. */
+/** How the service responds when a run is reported. */
 type Service = 'takes' | 'refuses' | 'is gone' | 'is late';
-/** Routes for reporting a run. Modes that aren't listed don't report their runs. */
+/** The route to which each mode reports its runs. Modes that aren't listed don't report them. */
 const REPORTS: Partial<Record<GameMode, string>> = {
   [gameMode.rank]: '/saveRank',
   [gameMode.newYearBossTest]: '/saveNian',
@@ -26,7 +26,7 @@ const REPORTS: Partial<Record<GameMode, string>> = {
   [gameMode.newPlayerPvp]: '/reportHeroFight',
 };
 
-/** Plays runs of one mode, with all modes unlocked. `service` determines how the services react to reports. */
+/** Plays runs of one mode in a game where all modes are unlocked. */
 class ModeRun {
   service: Service = 'takes';
   private sendAnswer = (): void => {};
@@ -82,7 +82,7 @@ class ModeRun {
     return reply(this.service === 'refuses' ? 1 : 0);
   }
 
-  /** Sends the delayed answer of the service. */
+  /** Delivers the service's delayed answer. */
   async receiveAnswer(): Promise<void> {
     this.sendAnswer();
     await this.game.wait(1);
@@ -152,7 +152,7 @@ class ModeRun {
     await game.wait(1);
   }
 
-  /** The logged errors. Excludes failed requests, which are expected here. */
+  /** Logged errors, except failed requests, which are expected here. */
   get errors(): string[] {
     return this.game.errors.filter((error) => !error.startsWith('Request failed'));
   }
@@ -190,7 +190,7 @@ const ENDS: readonly (readonly [End, Service])[] = [
 ];
 
 const MODES = Object.entries(SIDE_MODES).map(([mode, { name }]) => [name, Number(mode) as GameMode] as const);
-/** Challenges differ only in their numbers, and so do endless nights. One of each kind is enough. */
+/** One challenge and one endless defence are enough, because the others differ only in their numbers. */
 const DIFFERENT_MODES = MODES.filter(
   ([, mode]) => ![...modeGroups.challenges.slice(1), ...modeGroups.endless.slice(1)].includes(mode),
 );
@@ -198,7 +198,7 @@ const DIFFERENT_MODES = MODES.filter(
 describe.each(MODES)('%s', (_, mode) => {
   const hasReport = mode in REPORTS;
 
-  it('pays each result once, returns the attempt if the report is refused, and pays later if the report was lost', async () => {
+  it('pays each result once, even if the service answers late or the report has to be sent again', async () => {
     const run = await ModeRun.begin(mode);
     const { game } = run;
     const { gd } = game;
@@ -247,7 +247,7 @@ describe.each(DIFFERENT_MODES)('%s', (_, mode) => {
     const before = { worth: [...owned(run.game.gd)], tries: run.attemptsLeft, oil: run.game.gd.netData.oil };
     await run.toStreets();
     run.game.gd.addTopValue(500, item.gold);
-    // The pause prevents units from dying.
+    // Pause the game so that no unit dies.
     run.game.gd.mgr_game.pauseGame();
     await run.game.wait(5);
     const again = await ModeRun.begin(mode, storage, run.game.now);
@@ -256,7 +256,7 @@ describe.each(DIFFERENT_MODES)('%s', (_, mode) => {
     );
   });
 
-  it("can last past midnight, is still paid, and doesn't change the number of attempts on the new day", async () => {
+  it('is still paid if it lasts past midnight, and gives no extra attempt on the new day', async () => {
     const fresh = await ModeRun.begin(mode, undefined, Date.parse('2026-03-04T23:58+08:00'));
     const { game } = fresh;
     const { gd } = game;
@@ -277,7 +277,7 @@ describe.each(DIFFERENT_MODES)('%s', (_, mode) => {
   });
 });
 
-it("after a lost level, one tap leads to crates that the player hasn't opened", async () => {
+it("after a lost level, the result leads to the player's unopened crates", async () => {
   const run = await ModeRun.begin(gameMode.hard);
   const { game } = run;
   await run.toStreets();

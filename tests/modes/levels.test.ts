@@ -69,7 +69,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
   };
   const gemsAndGold = (gd: GD): number => balanceOf(gd, item.gem) + balanceOf(gd, item.gold);
 
-  it('starts from the chapter view and pays only if it is won, but also costs fuel if the player gives up', async () => {
+  it('costs fuel even if the player gives up, and pays only if he wins', async () => {
     const storage = new Map<string, string>();
     const game = await chapterView({ storage });
     const { gd } = game;
@@ -93,7 +93,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
       game.tap('layer_dayEnd2/btn_close');
       await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
       game.step(1);
-      // The camp must not show any texts from the fight.
+      // The camp must not show any text from the fight.
       expect(game.texts(game.node('n_battle'))).toEqual([]);
       mgr_game.setCurUiWindow(uiWindowType.map);
       await game.until(() => game.find('ui_map'), 'chapter view');
@@ -110,7 +110,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
     const before = gemsAndGold(game.gd);
     await toStreets(game);
     game.gd.addTopValue(500, item.gold);
-    // The pause prevents units from dying.
+    // Pause the game so that no unit dies.
     game.gd.mgr_game.pauseGame();
     game.step(5);
     const again = await chapterView({ storage });
@@ -118,7 +118,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
   });
 });
 
-it('a companion who dies in the cataclysm rejoins the team after healing, and found loot is kept and listed', async () => {
+it('a companion who dies in the cataclysm rejoins the team after healing, and the result lists the loot that was found', async () => {
   const game = await chapterView({ prepare: (gd) => [2, 4].forEach((role) => gd.addFollowFriend(gd.addFriend(role))) });
   const { gd } = game;
   const { mgr_game, netData } = gd;
@@ -158,7 +158,7 @@ it('levels of the hard mode unlock one after another on fixed days, and locked l
   expect(at(200, [1, 2, 3])).toEqual([undefined, undefined, undefined, undefined]);
 });
 
-it('unlocked levels can be swept twenty times a day once the second level is cleared', async () => {
+it('unlocked levels of the hard mode can be swept twenty times a day once the second one is cleared', async () => {
   const { gd } = await boot();
   const { netData } = gd;
   Object.assign(netData, { oil: 104, surviveDay: 200, rewardHardLevelID: [1] });
@@ -210,7 +210,7 @@ it.each([
   ['25', 25, 0],
   ['60, whose player got there when levels were easier', 60, 35],
 ])(
-  'zombies at the bridge have the types and levels that the briefing shows: level %s',
+  'zombies at the bridge have the types and levels that the briefing shows (level %s)',
   async (_, level, levelsAhead) => {
     const game = await chapterView({
       prepare: ({ netData }) => void Object.assign(netData.brokenBridge, { curBrokenBridgeId: level, levelsAhead }),

@@ -16,8 +16,8 @@ export function addTo(all: Counts, cType: number, cId: number, n: number): void 
 }
 
 /**
- * Counts gear, chips, resources and items by kind and id. The shards of all heroes are counted together. Everything
- * else is ignored.
+ * Counts the player's gear, chips, resources and items by kind and id. Shards are counted together for all heroes.
+ * Everything else is ignored.
  */
 export function owned(gd: GD): Counts {
   const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, slugsBag, roleSuiPianBag } = gd.netData;

@@ -45,7 +45,7 @@ async function toStreets(game: TestGame, mode: GameMode, level?: number): Promis
 const TIMED = [...modeGroups.challenges, ...modeGroups.endless];
 
 describe('a run', () => {
-  it.each(TIMED)('of mode %i is paid when its result appears, and then ends in the camp', async (mode) => {
+  it.each(TIMED)('of mode %i is paid when its result appears, and then leads back to the camp', async (mode) => {
     const storage = new Map<string, string>();
     const game = await startInCamp({ storage });
     const { gd } = game;
@@ -54,7 +54,7 @@ describe('a run', () => {
     const before = [attempts!.left(gd), gd.netData.oil];
     gd.sendNetData();
     game.step(3);
-    // High records unlock the later challenges and defences.
+    // High scores unlock the later challenges and endless defences.
     for (const card of CHALLENGE_NUMBERS) gd.netData[`gameMode${card}Dt`].maxRecordNum = 500;
     Object.assign(gd.netData.gameModeEndLessDt, { maxRecordNum: 79, maxRecordNum2: 79, maxRecordNum3: 79 });
     gd.sendNetData();
@@ -95,7 +95,7 @@ describe('a run', () => {
   });
 });
 
-it('an endless night offers skills before its first wave is announced', async () => {
+it('an endless defence offers skills before its first wave is announced', async () => {
   const game = await startInCamp({ prepare: (gd) => (gd.netData.gameModeEndLessDt.maxRecordNum = 10) });
   const { mgr_game } = game.gd;
   const warned = game.hear('onShowMonWaveWarn');
@@ -111,7 +111,7 @@ it('an endless night offers skills before its first wave is announced', async ()
   expect([warned.length, mgr_game.curEndLessMonWave]).toEqual([1, 10]);
 });
 
-it('an endless night ends if a wave lasts too long, after the countdown has turned red, and the result shows the reason', async () => {
+it('an endless defence ends if a wave takes too long, and the result says why', async () => {
   const game = await startInCamp();
   const { mgr_game } = game.gd;
   await toStreets(game, gameMode.endLessDef);
@@ -128,7 +128,7 @@ it('an endless night ends if a wave lasts too long, after the countdown has turn
   expect(game.texts()).toContain('无尽防守·普通·时间到');
 });
 
-it('gear bought during an endless night is added to its reward', async () => {
+it('gear bought during an endless defence is added to its reward', async () => {
   const game = await startInCamp();
   const { gd } = game;
   const { mgr_game, netData } = gd;
@@ -208,7 +208,7 @@ describe('the daily challenges', () => {
     expect(game.text('pre_gameMode1/lbl_challengeNum')).toBe('剩余次数:2');
   });
 
-  it('lead from the chapter view to the team and into the streets, and going back costs nothing', async () => {
+  it('start after the player has confirmed his team, and cost nothing if he goes back instead', async () => {
     const game = await startInCamp();
     const { gd } = game;
     await enter(game);
@@ -245,7 +245,7 @@ describe('the daily challenges', () => {
       game.step(3);
       return shown;
     };
-    // The initial team is the party of the main line.
+    // By default, the team is the party of the main line.
     expect(await warnings()).toEqual([]);
     const [first, second] = gd.netData.followFriends;
     new UnorderedTeam(gd, enums.team.challenge).remove(first);
@@ -254,7 +254,7 @@ describe('the daily challenges', () => {
     expect(await warnings()).toEqual(['阵亡的伙伴不会上场，先去医务室治疗']);
   });
 
-  it('show why a card is locked, hide the last two cards, and share their attempts with sweeps', async () => {
+  it('show why a card is locked, and share their attempts with sweeps', async () => {
     const game = await startInCamp({ prepare: ({ netData }) => void (netData.gameMode1Dt.maxRecordNum = 500) });
     const { gd } = game;
     await enter(game);
@@ -287,7 +287,7 @@ describe('the daily challenges', () => {
   });
 });
 
-it("a card highlights the part of its price that the player can't pay", async () => {
+it("a mode's card highlights the part of its price that the player can't pay", async () => {
   const game = await startInCamp({
     prepare: ({ netData }) => {
       netData.food = 0;
@@ -304,7 +304,7 @@ it("a card highlights the part of its price that the player can't pay", async ()
   expect(colours()).toEqual([COLOR.light, COLOR.unaffordable]);
 });
 
-it('sweeping a defence pays for the best run, and costs food and fuel', async () => {
+it("sweeping an endless defence gives the rewards for the player's best result, and costs food and fuel", async () => {
   const game = await startInCamp({ prepare: ({ netData }) => void (netData.gameModeEndLessDt.maxRecordNum = 42) });
   const { gd } = game;
   gd.netData.food = 999;
@@ -472,7 +472,8 @@ describe('a thousand runs and sweeps', () => {
         endRun(gd, random() < 0.7, (it) => (end = it));
         listed = end!.foundAndGranted;
       }
-      // The gold in a pack depends on the day. Shards come from a box for random heroes, so they are counted together.
+      // The gold in a pack depends on the day. Boxes of shards contain shards of random heroes, so all shards are
+      // counted together.
       const opened = listed.map((one): CommonGetDt => {
         if (one.cType !== kind.item) return one.cType === kind.roleSP ? { ...one, cId: 0 } : one;
         if (one.cId === item.rSuiPianBox) return { ...one, cType: kind.roleSP, cId: 0 };

@@ -29,7 +29,7 @@ async function tapButtons(game: TestGame, ...buttons: string[]): Promise<void> {
   }
 }
 
-it('a boss is fought for points and can then be swept, but the next boss must be viewed first', async () => {
+it('a trial boss is fought for points and can then be swept, but the player must reopen the screen when the boss changes', async () => {
   const game = await boot({
     scene,
     prepare: (gd) => {
@@ -55,7 +55,7 @@ it('a boss is fought for points and can then be swept, but the next boss must be
   await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'fight');
   expect([game.find('ui_bossTest'), trial.curUseNum]).toEqual([null, 4]);
   mgr_game.bossTestPointNum = 350_000;
-  // End the run, as if its time were over.
+  // End the run as if time had run out.
   mgr_game.finishRun();
   await tapButtons(game, 'layer_dayEnd2/btn_close');
   await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
@@ -73,7 +73,7 @@ it('a boss is fought for points and can then be swept, but the next boss must be
   expect(game.errors).toEqual([]);
 });
 
-it("the damage of a trial's boss doubles every half minute", async () => {
+it('the damage of a trial boss doubles every half minute', async () => {
   const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
   expect(startRun(game.gd, enums.gameMode.bossTest)).toEqual({ ok: true });
@@ -87,7 +87,7 @@ it("the damage of a trial's boss doubles every half minute", async () => {
   expect([...plain]).toEqual([1, 2, 4, 8]);
 });
 
-it('the spring trial shows the boss of the day, with the health that other players have left', async () => {
+it('the spring trial has the boss of the day, with the health that other players have left it', async () => {
   const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
   const { ad, mgr_game, netData, serverTime } = game.gd;
@@ -135,7 +135,7 @@ describe('the spring trial', () => {
     await game.wait(1);
   };
 
-  it('has the same bosses for all players, pays for each defeated one, and pays again after the season', async () => {
+  it('pays for each boss that the players have defeated, and again after the season', async () => {
     const storage = new Map<string, string>();
     let game!: TestGame;
     const services = createServices({ now: () => game.now });
@@ -183,7 +183,7 @@ describe('the spring trial', () => {
     gd.sendNetData();
     await game.wait(3);
 
-    // Two weeks later, another season has begun. The reward of the previous season is paid once.
+    // Two weeks later, the next season has begun, and the reward for the previous one is paid once.
     await startOnDay(15);
     const next = game.gd.netData.newYearBossTest;
     await closeRewards(game);

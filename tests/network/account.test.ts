@@ -8,8 +8,8 @@ import { OnlineDevice } from './online';
 const NO_ANSWER = 3;
 
 /**
- * Calls with a callback, except for ladders and trials. Each row: the name, the expected answer without a service, and
- * the function that starts the call.
+ * A request with a callback, which receives `failure` if the request fails. `calls` contains all such requests except
+ * those for ladders and trials.
  */
 type Call = [name: string, failure: unknown, start: (gd: GD, done: (...answer: unknown[]) => void) => void];
 const calls: Call[] = [
@@ -31,7 +31,7 @@ const calls: Call[] = [
   ['another’s record', false, (gd, done) => gd.VKGetUserInfo('7', done)],
 ];
 
-/** Simulates `fetch` on a connection that loses all data. The promise is rejected only when the request is aborted. */
+/** A connection that loses all data, so that a request ends only when it is aborted. */
 const neverAnswers: typeof env.fetch = (_, init) =>
   new Promise((_go, fail) => init!.signal!.addEventListener('abort', () => fail(init!.signal!.reason)));
 const failures: [name: string, fetch: typeof env.fetch][] = [
@@ -61,7 +61,7 @@ beforeEach(async () => {
   gd.isNewGuide = false;
 });
 
-it.each(failures)('%s: each call reports its failure once, and asynchronously', async (_, fetch) => {
+it.each(failures)('with %s, each request reports its failure once, and asynchronously', async (_, fetch) => {
   env.fetch = fetch;
   for (const [name, failure, start] of calls) {
     const done = vi.fn();
@@ -99,7 +99,7 @@ test.each([undefined, null, '', 'soon', {}, { time: 5 }])('a server time of %j i
 });
 
 describe('a login', () => {
-  it("sets the name of the save, sets the clock and loads the server's copy", async () => {
+  it("sets the save's name and the clock, and loads the server's copy of the save", async () => {
     const text = JSON.stringify(saveOf(gd, { playerName: '阿守', netDataDtTime: 5 }));
     const taken = await new Promise((done) => gd.vornRequsetDt_req(text, done));
     expect(taken).toBe(true);
@@ -117,7 +117,7 @@ describe('a login', () => {
     ['Base64', Buffer.from(text).toString('base64'), save],
     ['nothing', '', null],
     ['invalid data', 'null', null],
-  ])('reads a copy that arrives as %s', async (_, resource, expected) => {
+  ])('handles a server copy that arrives as %s', async (_, resource, expected) => {
     env.fetch = async () => Response.json({ code: 0, data: { user_id: 77, resource } });
     gd.checkUserInfo_req();
     await vi.waitFor(() => expect(gd.cacheName).toBe('brel_77'));
@@ -133,7 +133,7 @@ describe('a login', () => {
   });
 });
 
-test('a ban is reported even if no code waits for the answer', async () => {
+test('a ban is shown even if the request had no callback', async () => {
   const shown: string[] = [];
   gd.on('onShowUI', ({ name }) => void shown.push(name));
   env.fetch = async () => Response.json({ code: 5, data: { user_id: 77 } });
@@ -148,7 +148,7 @@ test('the profile is stored, and the game can check whether a table exists', asy
   expect([await has('controlSwCfg'), await has('nothing')]).toEqual([true, false]);
 });
 
-test('a name is either accepted or rejected', async () => {
+test('a name that poses as customer service is rejected', async () => {
   const checkName = (name: string) => new Promise((done) => gd.VK_saveNickName(name, (...answer) => done(answer)));
   expect(await checkName('阿守')).toEqual([true, true]);
   expect(await checkName('官 方-客服')).toEqual([true, false]);
@@ -231,7 +231,7 @@ describe('a paid order is delivered exactly once', () => {
     expect(await openOrders()).toEqual([]);
   });
 
-  it('to a new player after the tutorial, although leaving the tutorial discards his save', async () => {
+  it('to a new player after the tutorial, although his save is discarded each time he leaves the tutorial early', async () => {
     device.deviceKey = 'the key of another phone';
     await restart();
     await buy();

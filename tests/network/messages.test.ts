@@ -80,7 +80,7 @@ describe('each message calls back exactly once', () => {
     ['answered at the last attempt', [null, null, {}], 3, [0, 5, 6], [body, 0]],
     ['sent again after a failure', ['', {}], 2, [0, 3], [body, 0]],
     ['abandoned after three attempts', [null], 3, [0, 5, 6], [null, NO_ANSWER]],
-  ])('%s', async (_, given, limit, times, end) => {
+  ])('when it is %s', async (_, given, limit, times, end) => {
     answers = given;
     network.limitMessageNum = limit;
     const done = vi.fn();

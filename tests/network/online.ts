@@ -6,7 +6,7 @@ import { FakeDevice } from '../center/fakeDevice';
 /** A phone with its own services. The host application logs the player in. */
 export class OnlineDevice extends FakeDevice {
   deviceKey = 'a key that only this phone knows';
-  /** Timers of 10 s or more. Tests run them with `runLongTimers`. Shorter timers run immediately. */
+  /** Timers of 10 s or more, which tests run with `runLongTimers`. Shorter timers run immediately. */
   private longTimers: (() => void)[] = [];
 
   constructor(public services: Services = createServices({ now: () => Date.parse('2026-03-02T12:05+08:00') })) {
@@ -25,7 +25,7 @@ export class OnlineDevice extends FakeDevice {
     this.longTimers = [];
   }
 
-  /** Opens the game. Returns its hub once the account service has logged the player in. */
+  /** Opens the game, and returns its hub once the account service has accepted the host application's login. */
   async logIn(): Promise<GD> {
     const gd = this.hubBeforeInit();
     const login = await this.services.handle('/host/login', {

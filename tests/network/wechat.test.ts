@@ -32,7 +32,7 @@ async function switchOn(): Promise<void> {
   await game.until(() => gd.ad.wechat);
 }
 
-/** Returns the result of a call. Checks that the call reports it only once. */
+/** Returns what the call passes to its callback, and checks that the callback is called only once. */
 async function answerOf(start: (done: (...answer: unknown[]) => void) => void): Promise<unknown> {
   const done = vi.fn();
   start(done);
@@ -65,7 +65,7 @@ test('if WeChat is off, no part of its SDK is loaded or called', async () => {
 describe('the game in WeChat', () => {
   beforeEach(switchOn);
 
-  it('starts the SDK, its statistics and its shop', async () => {
+  it('starts the SDK, its analytics and its shop', async () => {
     expect(await answerOf((done) => gd.VKInit!(done))).toBe(true);
     expect(await answerOf((done) => gd.VKInitSdk!(done))).toBe(true);
     expect(sdk.calls).toMatchObject([
@@ -78,7 +78,7 @@ describe('the game in WeChat', () => {
     ]);
   });
 
-  it("logs in with the server's copy of the save, and uploads saves to the server", async () => {
+  it("loads the server's copy of the save at login, and uploads saves to the server", async () => {
     const save = saveOf(gd, { gold: 7 });
     const data = Buffer.from(JSON.stringify(save)).toString('base64');
     sdk.header = { dax_token: 'proof' };
@@ -172,7 +172,7 @@ describe('the game in WeChat', () => {
     expect(sdk.showRewardVideoAd).toHaveBeenCalledTimes(2);
   });
 
-  it("reports the player's progress to the statistics", () => {
+  it("adds the player's progress to analytics events", () => {
     AD.instance.initStatsDynamicProperties();
     expect(sdk.calls.at(-1)).toMatchObject([
       'setDynamicProperties',

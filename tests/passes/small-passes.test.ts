@@ -12,7 +12,6 @@ function cellsOf(game: TestGame, level: number): Node[] {
   return row.getChildByName('n_cells')!.children;
 }
 
-/** Waits for the received rewards and closes them. */
 async function closeRewards(game: TestGame): Promise<void> {
   await game.until(() => game.texts().includes('点击继续'));
   game.tap('layer_commonGet/n_bg');
@@ -20,7 +19,7 @@ async function closeRewards(game: TestGame): Promise<void> {
 }
 
 describe('a small pass', () => {
-  test('shows its levels, pays each reward once, and sells its second track', async () => {
+  test('pays each reward once, and offers its paid rewards as soon as the track is bought', async () => {
     const game = await boot({
       prepare: (gd) => gd.addCardPassCheckPoint(35),
     });
@@ -42,8 +41,7 @@ describe('a small pass', () => {
     expect(netData.institutePower).toBe(serum + 10);
     expect(game.texts(free)).toContain('已领取');
 
-    // The track is bought while the screen is open. Rewards for reached levels can be claimed immediately, with one tap
-    // for each level.
+    // The track is bought while the screen is open. One tap then claims all paid rewards of a level.
     gd.sendPayRewards('129', null);
     game.step(0.1);
     expect(game.text('lbl_cost')).toBe('已购买');
@@ -53,7 +51,7 @@ describe('a small pass', () => {
     expect(netData.cardPassCheckInfo.getMoneyList).toEqual([1]);
   });
 
-  test('pays nothing for a level that contains an item which the player already owns', async () => {
+  test('pays nothing for a level that includes a pet the player already owns', async () => {
     const game = await boot({
       prepare: (gd) => {
         copyTables(gd);
@@ -79,7 +77,7 @@ describe('a small pass', () => {
     expect(game.gd.netData.gem).toBe(gem + 160);
   });
 
-  test('shows a level with unclaimed rewards, and restarts in a new period once everything is claimed', async () => {
+  test('keeps its levels past the end of its period until all rewards are claimed, and then restarts', async () => {
     const game = await boot({ prepare: (gd) => gd.addCardPassCheckPoint(15 * 15) });
     const { gd } = game;
     const pass = gd.netData.cardPassCheckInfo;

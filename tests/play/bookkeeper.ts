@@ -3,10 +3,7 @@ import { input, type Node } from '../../src/engine';
 import { Books, numbersOf, COUNTED_TYPES } from './books';
 import { Monkey } from './monkey';
 
-/**
- * Maximum number of steps outside the camp. After that, the bookkeeper restarts the game to return to the camp, because
- * there is nothing to buy or claim outside.
- */
+/** The bookkeeper reopens the game after this many steps outside the camp, where there is nothing to buy or claim. */
 const MAX_STEPS_OUT = 12;
 const FULL_PURSE = 5000;
 
@@ -17,7 +14,7 @@ export class Bookkeeper extends Monkey {
   private books!: Books;
   private stepsOut = 0;
   protected override readonly pauses = [0, 0, 0.05, 0.1, 0.4];
-  /** Number of steps for which the second finger stays down, including the current one. */
+  /** Number of steps for which the first finger of a two-finger tap stays down, including the current step. */
   private resting = 0;
 
   async playSteps(steps: number): Promise<void> {
@@ -38,10 +35,7 @@ export class Bookkeeper extends Monkey {
     else await super.step();
   }
 
-  /**
-   * Fills low balances and completes tasks. Without this, there would be too little to buy and to claim. Tasks of
-   * events aren't completed.
-   */
+  /** Tops up low balances and completes tasks, so that there is always something to buy and claim. */
   private fillPurses(): void {
     const { gd } = this.game;
     for (const type of COUNTED_TYPES) {

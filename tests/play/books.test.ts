@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Bookkeeper } from './bookkeeper';
 
-/** Number of steps for each player. `STEPS=100000 SEED=7` runs for much longer. */
+/** Number of steps for each save. Set `STEPS=100000 SEED=7` for a much longer run. */
 const STEPS = Number(process.env.STEPS ?? 250);
 const SEED = Number(process.env.SEED ?? 1);
 

@@ -8,10 +8,13 @@ import { getBigNumString } from '../../src/libs/tool/values';
 
 const { commonType, topValueType: item } = enums;
 export const numbersOf = (names: object): number[] => Object.values(names).filter((n) => typeof n === 'number');
-/** Types of items that the save stores as an amount. */
+/** Item types that the save stores as an amount. */
 export const COUNTED_TYPES = numbersOf(item).filter((type) => resourceOf(type as TopValueType)) as TopValueType[];
 const NAMES = new Map(Object.entries(item).map(([name, type]) => [type, name]));
-/** Items whose price doesn't have to be visible, because the total price of several levels isn't shown. */
+/**
+ * Items that may be charged without a visible price, because screens don't show the total for upgrading several levels
+ * at once.
+ */
 const UNPRICED: readonly number[] = [
   item.food,
   item.material,
@@ -21,9 +24,9 @@ const UNPRICED: readonly number[] = [
   item.breakUpLevelItem,
   item.instituteDNA,
 ];
-/** Balances that have separate methods in the hub. */
+/** Balances with their own methods in the hub. */
 const SPECIAL_BALANCES = ['oil', 'institutePower'] as const;
-/** The methods of the hub that are allowed to change balances. */
+/** The only hub methods that may change balances. */
 const AUDITED_METHODS = [
   'addTopValue',
   'costTopValue',
@@ -41,7 +44,7 @@ interface Balance {
   value: number;
 }
 
-/** Returns all balances in the save, without duplicates. */
+/** Returns all balances in the save. A balance shared by several item types is listed only once. */
 function balances({ netData }: GD): Map<string, Balance> {
   const found = new Map<string, Balance>();
   for (const name of SPECIAL_BALANCES) found.set(name, { name, purse: netData, value: netData[name] });
@@ -75,20 +78,22 @@ function saveStateOf(gd: GD): string {
 const listOf = (rewards: CommonGetDt | readonly CommonGetDt[]): readonly CommonGetDt[] => [rewards].flat();
 
 /**
- * Audits the balances of a running game. Wraps the methods of the hub that change balances, and reports any other
- * change. Prices must be affordable, and visible before the tap (except for `UNPRICED`). Rewards must arrive exactly
- * once.
+ * Audits the balances of a running game. Wraps the hub methods that may change balances, and reports changes made in
+ * any other way. Prices must be affordable and, except for `UNPRICED` items, visible before the tap. Rewards must
+ * arrive exactly once.
  */
 export class Books {
   private faults: string[] = [];
   private expected: Map<string, Balance>;
-  /** Depth of nested calls of the audited methods. */
+  /** Nesting depth of calls to the audited methods. */
   private depth = 0;
-  /** Number of payments, received items and promised rewards. Tests use it to check that something has happened. */
+  /** Counts payments, credits and promised rewards, so that tests can check that something has happened. */
   readonly transactionCounts = { paid: 0, got: 0, promised: 0 };
-  /** Claimed rewards, each with the state of the save before it. A duplicate entry is a fault. */
+  /**
+   * Claimed rewards, each with the state of the save before the claim. A duplicate means that a reward was paid twice.
+   */
   private readonly seenRewards = new Set<string>();
-  /** The amount of each item that was credited, but hasn't been shown yet. */
+  /** How much of each item has been credited but not yet shown. */
   private readonly received = new Map<TopValueType, number>();
   private texts = new Set<string>();
   private isTapped = false;
@@ -102,7 +107,7 @@ export class Books {
 
   /** Remembers the visible texts. Call this method before each tap. */
   readTexts(texts: readonly string[]): void {
-    // If a screen is slow, it may charge a price that was visible before an earlier tap.
+    // Keep earlier texts, because a slow screen may charge a price that was visible before an earlier tap.
     this.texts = new Set([...[...this.texts].slice(-2000), ...texts]);
     this.isTapped = true;
   }
@@ -205,7 +210,7 @@ export class Books {
   }
 }
 
-/** Returns a description of the first rule that the save breaks, or null. These rules must hold at any time. */
+/** Describes the first invariant that the save violates, or returns null. */
 function brokenRule({ gameTool, netData }: GD): string | null {
   const heroes = gameTool.allHeroes();
   for (const kind of ONE_KIND_PER_GEAR_BAG) {

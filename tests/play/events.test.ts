@@ -3,13 +3,13 @@ import { EVENTS } from '../../src/center/events/table';
 import { applySettings } from '../../src/configs/settings';
 import { Bookkeeper } from './bookkeeper';
 
-/** Number of steps for each event. `STEPS=100000 SEED=7` runs for much longer. */
+/** Number of steps for each event. Set `STEPS=100000 SEED=7` for a much longer run. */
 const STEPS = Number(process.env.STEPS ?? 120);
 const SEED = Number(process.env.SEED ?? 1);
 
 const DRAWS = ['turnTable', 'keyDraw', 'blindBox', 'celebration', 'openBox'] as const;
 
-/** Opens the event's screen again whenever all screens are closed. */
+/** Reopens the event's screen whenever all screens are closed. */
 class Guest extends Bookkeeper {
   visits = 0;
 
@@ -34,7 +34,7 @@ class Guest extends Bookkeeper {
 afterEach(() => applySettings({ events: [] }));
 
 it.each(DRAWS)(
-  'random taps in the event %s change balances only by prices and promised rewards',
+  'random taps in the %s event change balances only by prices and promised rewards',
   async (event) => {
     applySettings({ events: [event] });
     const guest = new Guest(SEED, event);

@@ -6,8 +6,7 @@ import { LaunchedGame } from '../start/launch';
 
 const ACCOUNTS = 'hostAccounts';
 /**
- * Gem packs, vouchers, the seven-day card, and products that can be owned only once. A second order of the latter gives
- * gems.
+ * Gem packs, vouchers, the seven-day card, and products that can be owned only once, which give gems when bought again.
  */
 const PRODUCT_IDS = ['1', '2', '183', '185', '14', '129', '195', '31'] as const;
 const STEPS = 14;
@@ -49,7 +48,7 @@ export class Household {
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now });
   }
 
-  /** Plays a random story. Returns the number of paid orders. */
+  /** Plays a random story, and returns the number of paid orders. */
   async play(): Promise<number> {
     try {
       await this.launch(0);
@@ -142,7 +141,10 @@ export class Household {
   private expectedHoldings(): Holdings {
     const { productIdToReward: catalogue } = this.game.gd;
     const times = (product: string): number => this.paid.filter((order) => order.product_id === product).length;
-    /** Returns the gems for all orders of a gem pack. The first order gives twice the amount, later ones a bonus. */
+    /**
+     * Returns the gems for all orders of a gem pack. The first order gives double the amount, and later ones add a
+     * bonus.
+     */
     const pack = (product: string): number => {
       const { rewardNum, itemList } = catalogue[product];
       const extra = itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;

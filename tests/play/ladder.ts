@@ -20,8 +20,8 @@ const LOST_RESULT = 2;
 
 /**
  * `team` is the number of the team for this ladder. `pays` is the name of the method that marks a reward as paid, and
- * `isKept` checks whether the save contains this mark. Duels have rewards for each round, and the newcomers' ladder has
- * one for the season.
+ * `isKept` checks whether the save contains this mark. The arena's ladder pays a reward for each round, and the
+ * newcomers' ladder only one per season.
  */
 const LADDERS = {
   duels: {
@@ -132,7 +132,7 @@ export class Climber {
       game.tap(rival);
       await game.wait(4);
       if (!gd.mgr_game.isDuel() || gd.mgr_game.curUiWindow !== enums.uiWindowType.outMap) continue;
-      // In some visits, the page is closed during the duel.
+      // Sometimes, the page is closed during the duel.
       if (this.random() < 0.15) return;
       this.fights++;
       game.now += DUEL_TIME;

@@ -1,7 +1,7 @@
 /**
- * Checks that the arena's ladder is worth climbing. A player fights every duel of a season. `PLAYER=usual-1-5` runs
- * three seasons with the teams of a simulated player, and prints the results. Create these teams with `SORTIES=5 npm
- * run playtest -- --days 260 --seed 1`.
+ * Checks that the arena's ladder is worth climbing, by simulating a player who fights every evening of a season.
+ * `PLAYER=usual-1-5` runs three seasons with the teams of a simulated player, and prints the results. Create these
+ * teams with `SORTIES=5 npm run playtest -- --days 260 --seed 1`.
  */
 import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
@@ -18,7 +18,7 @@ const THREE_SEASONS = 3 * SEASON + 2 * PAUSE;
 
 /**
  * Returns a function that finds the simulated player's team for a date. Date 0 is the day on which he first uploaded a
- * team. Between seasons, his last team is used.
+ * team. On days without an upload, his previous team is used.
  */
 function simulatedTeams(player: string): (date: number) => PvpLineup {
   const lines = readFileSync(`generated/cache/mornings/lineups-${player}.jsonl`, 'utf8').trim().split('\n');

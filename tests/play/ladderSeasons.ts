@@ -15,7 +15,6 @@ const TRIES = 15;
 /** Number of consecutive defeats after which the player stops for the day. */
 const MAX_DEFEATS = 3;
 
-/** The results of a season. */
 export interface SeasonLog {
   duels: number;
   won: number;
@@ -26,8 +25,8 @@ export interface SeasonLog {
 }
 
 /**
- * Plays the ladder every evening for the given number of days, and fights each duel. `teamOn` returns the player's team
- * for a date, starting at 0.
+ * Climbs the arena's ladder for the given number of days, and fights real duels every evening. `teamOn` returns the
+ * player's team for a day, counted from 0.
  */
 export async function climb(arena: TestArena, days: number, teamOn: (date: number) => PvpLineup): Promise<SeasonLog[]> {
   const start = seasonStart(FIRST_SEASON);

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { DayLog } from '../../scripts/lib/playtest/diary';
 import { Player } from '../../scripts/lib/playtest/player';
 
-it('a simulated player discovers everything in the first days', async () => {
+it('a simulated player uses all basic features within four days', async () => {
   const days: DayLog[] = [];
   const tell = (day: DayLog): void => void days.push(day);
   await new Player('usual', 'all', 1, tell, () => {}).play(4);

@@ -18,13 +18,13 @@ const FAST_RATIO = 0.6;
 const MAX_DELAY = 12_000;
 /** Possible times for which the game stays closed, in minutes. */
 const PAUSES = [0.1, 1, 30, 300, 1440, 8 * 1440, 40 * 1440];
-/** The point where the thumb touches the joystick, and the distance that it drags the stick. */
+/** Where the thumb touches the joystick, and how far it drags the stick. */
 const STICK_CENTER = { x: -190, y: -330 };
 const STICK_PULL = 90;
 
 /** Errors that the game may log if the connection is bad. */
 const ALLOWED_ERRORS = /^(Request failed|服务器时间校正失败|订单确认失败|验证用户信息并创建用户失败)/;
-/** Fields that can be negative: empty places of a team, and positions on a board. */
+/** Fields that can be negative: empty places in a team, and positions on a board. */
 const MAY_BE_NEGATIVE = /(follow\w*|Lines)\.\d+$|crystalDt\.\d+\.[xy]$/;
 /** Fields of the save that must not lose anything while the game is closed. */
 const LASTING_FIELDS =
@@ -62,11 +62,11 @@ function isAtLeast(now: unknown, before: unknown): boolean {
 }
 
 /**
- * Taps, drags and walks at random with a bad connection. Closes the game at any moment, and opens it again at a random
- * time. Throws an error if the game logs an error, loses something or gets stuck.
+ * Taps, drags and walks at random with a bad connection. Closes the game at random moments, and opens it again some
+ * time later. Throws an error if the game logs an error, loses something or gets stuck.
  */
 export class Monkey {
-  /** Seconds of game time, and the number of times that the game was started. */
+  /** Game time in seconds. */
   played = 0;
   launches = 0;
   readonly screens = new Set<string>();
@@ -83,10 +83,10 @@ export class Monkey {
   private readonly log: string[] = [];
   private popup = '';
   private stepsOnPopup = 0;
-  /** Number of consecutive seconds without anything to tap. */
+  /** Consecutive seconds without anything to tap. */
   private idleTime = 0;
 
-  /** `save` is the name of a sample save. Without it, a new player starts. */
+  /** `save` is the name of a sample save. Without it, the monkey starts as a new player. */
   constructor(
     private readonly seed: number,
     private readonly save?: string,
@@ -139,7 +139,7 @@ export class Monkey {
       seed: this.seed * 1000 + ++this.launches,
     }));
     await game.ready();
-    // Close the rewards of earlier orders.
+    // Close the rewards for earlier orders.
     while (game.find('layer_commonGet')) {
       await this.wait(3);
       game.tap('layer_commonGet/n_bg');
@@ -162,8 +162,8 @@ export class Monkey {
   }
 
   /**
-   * Closes the page and opens the game later. Checks that nothing from the save is lost. The page is hidden first in
-   * half of the cases.
+   * Closes the page, sometimes after hiding it, and opens the game later. Checks that nothing in the save has been
+   * lost.
    */
   protected async reopenGame(): Promise<void> {
     if (this.random() < 0.5) {
@@ -220,7 +220,7 @@ export class Monkey {
     return buttons.length ? buttons : free;
   }
 
-  /** Chooses a random node, and prefers nodes that were rarely tapped. All cells of a list count as the same node. */
+  /** Chooses a random node, preferring those that were rarely tapped. All cells of a list count as the same node. */
   protected choose(free: readonly Node[]): Node {
     const { taps } = this;
     const kinds = new Map<string, Node[]>();

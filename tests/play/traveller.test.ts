@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { createTraveller } from './traveller';
 
-/** Total number of steps in all random stories. `STEPS=100000 SEED=7` runs for much longer. */
+/** Total number of steps in all random stories. Set `STEPS=100000 SEED=7` for a much longer run. */
 const STEPS = Number(process.env.STEPS ?? 300);
 const SEED = Number(process.env.SEED ?? 1);
 const STEPS_PER_STORY = 100;

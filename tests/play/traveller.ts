@@ -35,7 +35,7 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** Replaces the game world. Maps are empty and open immediately. */
+/** Replaces the game world with empty maps that need no loading. */
 class EmptyWorld extends BaseView {
   override onLoad(): void {
     this.on('onInitShowMap', ({ targeMapId }) => this.scheduleOnce(() => this.arrive(targeMapId), 0.2));
@@ -65,7 +65,7 @@ const world: Prefab = {
   },
 };
 
-/** Gift codes. They are the only source of their item in this test. */
+/** Gift codes, the only source of their item in this test. */
 const CODES = Array.from({ length: 12 }, (_, i) => `GIFT${i}`);
 const GIFT_COUNT = 10;
 const operator = {
@@ -76,9 +76,9 @@ const operator = {
   ),
 } as unknown as OperatorContent;
 
-/** Products with vouchers. They are the only source of vouchers in this test. */
+/** Products that contain vouchers, the only source of vouchers in this test. */
 const VOUCHERS = ['183', '184', '185'] as const;
-/** Arena points for a duel that was won or swept. */
+/** Arena points for winning or sweeping a duel. */
 const POINTS_PER_DUEL = 10;
 
 const SIDE_MODE_IDS: readonly GameMode[] = [
@@ -110,7 +110,10 @@ export class Traveller {
   private launches = 0;
   private game!: LaunchedGame;
   private books!: Books;
-  /** The fraction of requests and answers that get lost, and the maximum delay of answers in milliseconds. */
+  /**
+   * `loss` is the fraction of requests and answers that get lost. `delay` is the maximum delay of an answer in
+   * milliseconds.
+   */
   private loss = 0;
   private delay = 0;
   /** The gold that the player must have. Null if the amount is unknown. */
@@ -236,7 +239,7 @@ export class Traveller {
     if (this.launches > 1) this.books = new Books(gd);
   }
 
-  /** Closes the page and opens the game later. In some cases, the page is hidden first. */
+  /** Closes the page, sometimes after hiding it, and opens the game later. */
   private async close(phone = this.phone, later = this.pick([1000, MINUTE, 10 * MINUTE])): Promise<void> {
     this.step(`closes the page${phone === this.phone ? '' : ', continues on the other phone'}`);
     if (this.random() < 0.3) this.game.hide();
@@ -284,7 +287,7 @@ export class Traveller {
   }
 
   private async changePhone(): Promise<void> {
-    // The other phone only has the save that was uploaded to the service.
+    // Wait for the upload, because the other phone gets its save from the service.
     this.loss = this.delay = 0;
     await this.game.wait(35);
     if (this.gd.isWaitServerSave || this.gd.isWaitSave) return;
@@ -359,7 +362,7 @@ export class Traveller {
     if (!out.ok) return;
     if (isMain) this.gd.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });
     await this.game.wait(3);
-    // If the game had only just started, it has put the player back into the camp.
+    // A game that has just been opened may have put the player back into the camp.
     if (!mgr_game.isInBattle()) return;
     if (!isMain) {
       const isTimed = [gameMode.challenge, gameMode.endLessDef].includes(mode as 1);
@@ -384,7 +387,7 @@ export class Traveller {
     }
   }
 
-  /** Collects loot, opens the result and goes home. Returns undefined if the page was closed before. */
+  /** Collects loot, opens the result and goes home. Returns true, or undefined if the page was closed on the way. */
   private async fightOn(end: () => void, screen: string, what: string): Promise<boolean | void> {
     const { game, gd } = this;
     for (let i = Math.floor(this.random() * 4); i >= 0; i--) {
@@ -407,7 +410,7 @@ export class Traveller {
     // If the page is closed at night, the game opens on the next day.
     this.day = Math.ceil(gd.netData.surviveDay);
     await game.wait(this.pick([0, 0, 0.2, 1, 5]));
-    // The page is closed less often after a won day. Otherwise, the night would rarely be played.
+    // Close the page less often after a won day, because otherwise the night would rarely be played.
     if (this.random() < (what === 'won day' ? 0.3 : 0.6)) {
       this.countInterruption(`${what} closed at its result`);
       await this.close();
@@ -443,7 +446,10 @@ export class Traveller {
     }
   }
 
-  /** Keeps the game closed until the event is over. Checks the rewards that were left on its last evening. */
+  /**
+   * Uses the event on its last evening, and keeps the game closed until the event is over. Then checks that unclaimed
+   * rewards have arrived.
+   */
   private async checkEventEnd(event: EventId): Promise<void> {
     const { gd, game } = this;
     this.countInterruption(`last evening of ${event}`);
@@ -471,7 +477,7 @@ export class Traveller {
     if (came !== owed(item.gem)) throw new Error(`${event}: ${owed(item.gem)} gems were due, but ${came} have arrived`);
   }
 
-  /** Returns the event's unclaimed rewards. They must arrive the next morning. */
+  /** Returns the event's unclaimed rewards, which must arrive the next morning. */
   private async expectedRewards(event: EventId, before: NetData): Promise<CommonGetDt[]> {
     const { gd } = this;
     const { sign } = EVENTS[event];
@@ -495,7 +501,7 @@ export class Traveller {
       if (before.deliveredOrders.includes(`${product_id}_${game_order}`) || VOUCHERS.includes(product_id as '183'))
         continue;
       const cNum = gd.productIdToReward[product_id].price / 10;
-      // If the order's run is unknown, it unlocks the track of the next run.
+      // If the save doesn't say for which run the track was bought, the order unlocks the track of the next run.
       const isNext = isNextOn && !hasNext && !(game_order in before.trackOrders);
       if (product_id === sign?.product && isNext) hasNext = true;
       else if (product_id === sign?.product) left.push({ cType: kind.item, cId: item.gem, cNum });
@@ -508,7 +514,7 @@ export class Traveller {
     return this.database.transaction((db) => db.all('SELECT * FROM orders WHERE pay_status'));
   }
 
-  /** Restores the connection. Everything must then arrive exactly once. */
+  /** Restores the connection, and checks that everything has arrived exactly once. */
   private async settleAll(): Promise<void> {
     this.loss = this.delay = 0;
     await this.game.wait(75);
@@ -535,7 +541,7 @@ export class Traveller {
   }
 }
 
-/** Creates a player in the first days of a ladder's season, or on the last evening of an event. */
+/** Creates a player in the first days of a ladder season, or on the last evening of an event. */
 export function createTraveller(seed: number): Traveller {
   const start = seasonStart(40) + (seed % 5) * DAY + 2 * HOUR;
   const event = seed % 2 ? null : EVENT_IDS[(seed / 2) % EVENT_IDS.length];

@@ -7,7 +7,7 @@ import { boot, type TestGame } from '../../headless/harness';
 const format = ({ cType, cId, cNum }: CommonGetDt): string => `${cType}_${cId}_${cNum}`;
 const list = (...texts: string[]): CommonGetDt[] => texts.map(parseReward);
 
-/** Waits for a chooser and selects the choice with the index `place`. If `place` is null, closes the chooser. */
+/** Waits for a chooser and confirms the choice at index `place`. If `place` is null, closes the chooser instead. */
 async function pick(game: TestGame, screen: 'layer_selectWeapon' | 'layer_selectItem', place: number | null) {
   const cells = await game.until(() => game.find(`${screen}/n_context`)?.children, screen);
   game.step(0.1);
@@ -27,7 +27,7 @@ async function readRewards(game: TestGame): Promise<string[]> {
   return shown;
 }
 
-/** Grants rewards. Returns a list that records the callbacks in the order in which they run. */
+/** Grants rewards. Returns a list to which each callback adds an entry when it runs. */
 function grant(game: TestGame, rewards: CommonGetDt[], cannotCloseChooser = false): string[] {
   const calls: string[] = [];
   const { gd } = game;
@@ -37,7 +37,7 @@ function grant(game: TestGame, rewards: CommonGetDt[], cannotCloseChooser = fals
 }
 
 describe('a reward that lets the player choose', () => {
-  it('opens its chooser before the whole list is credited and shown', async () => {
+  it('opens its chooser before any reward in the list is credited or shown', async () => {
     const game = await boot();
     const { gd } = game;
     const [, second, , fourth] = gd.gameTool.getChoices(22);
@@ -51,7 +51,7 @@ describe('a reward that lets the player choose', () => {
     const types = Object.values(gd.netData.weaponBag).map(({ type }) => type);
     expect(types).toEqual([second.cId, fourth.cId]);
 
-    // The chooser shows how many pieces of the selected type the player already owns.
+    // The chooser shows how many of the selected weapon the player already owns.
     grant(game, list('7_22_1'));
     const cells = await game.until(() => game.find('layer_selectWeapon/n_context')?.children, 'another choice');
     expect(game.text('lbl_pickName')).not.toContain('已有');
@@ -59,7 +59,7 @@ describe('a reward that lets the player choose', () => {
     expect(game.text('lbl_pickName')).toContain('已有1件');
   });
 
-  it('stays unclaimed together with its whole list if the player closes the chooser', async () => {
+  it('leaves the whole list unclaimed if the player closes the chooser', async () => {
     const game = await boot();
     const calls = grant(game, list('7_5_100', '7_65_1'));
     await pick(game, 'layer_selectWeapon', null);
@@ -67,13 +67,13 @@ describe('a reward that lets the player choose', () => {
     expect([game.gd.netData.gem, calls, game.find('layer_commonGet')]).toEqual([0, ['done'], null]);
   });
 
-  it("stays unclaimed if the chooser can't be loaded, and the button works again", async () => {
+  it("stays unclaimed if the chooser can't be loaded, but the final callback still runs", async () => {
     const game = await boot();
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(null));
     expect([grant(game, list('7_5_100', '7_65_1')), game.gd.netData.gem]).toEqual([['done'], 0]);
   });
 
-  it('can be another chooser, which returns to the first one when it is closed', async () => {
+  it('can open a second chooser, and closing that one returns to the first', async () => {
     const game = await boot();
     const { gd } = game;
     const offers = gd.gameTool.getChoices(39);
@@ -82,7 +82,7 @@ describe('a reward that lets the player choose', () => {
     await pick(game, 'layer_selectItem', box);
     await pick(game, 'layer_selectWeapon', null);
     await game.until(() => game.find('layer_selectItem'));
-    // The code is already used, so the player must choose something.
+    // `cannotCloseChooser` hides the close button. Gift codes need this option, because a code can't be entered again.
     expect(game.node('layer_selectItem/btn_close').live).toBe(false);
     await pick(game, 'layer_selectItem', box);
     await pick(game, 'layer_selectWeapon', 0);
@@ -90,7 +90,7 @@ describe('a reward that lets the player choose', () => {
     expect(calls).toHaveLength(2);
   });
 
-  it("can't be an item that the player already owns, and he can choose again", async () => {
+  it('refuses an item that the player already owns, and lets him choose again', async () => {
     const game = await boot();
     const { gd } = game;
     const offers = gd.gameTool.getChoices(39);
@@ -102,7 +102,7 @@ describe('a reward that lets the player choose', () => {
     expect(await readRewards(game)).toEqual([format(offers[1])]);
   });
 
-  it('arrives only once if a code was sent twice on a slow connection', async () => {
+  it('arrives only once if its gift code was sent twice on a slow connection', async () => {
     const game = await boot();
     const { gd } = game;
     for (let i = 0; i < 2; i++) gd.grantCode('YEYING', list('7_22_1'));

@@ -7,7 +7,7 @@ import { boot, type TestGame } from '../../headless/harness';
 
 const { topValueType: item } = enums;
 
-/** Taps the position of a node for 0.05 seconds. The tap hits whatever is on top. */
+/** Like `game.tap`, but doesn't clear the tap guards first, so the game may ignore the tap. */
 function quickTap(game: TestGame, target: string | Node): void {
   const { x, y } = game.screenPosition(typeof target === 'string' ? game.node(target) : target);
   input.down(1, x, y);
@@ -33,7 +33,7 @@ describe('tapping quickly through rewards', () => {
     expect(netData.gem).toBeLessThan(gem);
   });
 
-  it('chooses nothing in the pop-up behind it', async () => {
+  it('chooses nothing in the pop-up behind the rewards', async () => {
     const game = await boot();
     const { gameTool } = game.gd;
     gameTool.getCommonReward(parseReward('7_22_1'));
@@ -50,7 +50,7 @@ describe('tapping quickly through rewards', () => {
     expect(game.find('layer_selectWeapon')?.live ?? false).toBe(false);
   });
 
-  it("doesn't answer the next question by accident", async () => {
+  it("doesn't confirm the next chooser by accident", async () => {
     const game = await boot();
     const { gd } = game;
     gd.gameTool.getCommonReward(parseReward('7_22_2'), undefined, undefined, { cannotCloseChooser: true });
@@ -64,7 +64,7 @@ describe('tapping quickly through rewards', () => {
   });
 });
 
-it('a tap during the closing of a pop-up buys nothing below it', async () => {
+it('a tap while a pop-up is closing buys nothing below it', async () => {
   const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
   const { netData } = game.gd;
   await game.open('layer_refineGift');
@@ -98,7 +98,7 @@ describe("if a pop-up can't be loaded", () => {
     restoreLoading(game);
   });
 
-  it('gear stays in the list', async () => {
+  it('no gear disappears from the list', async () => {
     const game = await boot({ prepare: (gd) => void gd.gameTool.creditRewards([parseReward('1_1_1')]) });
     await game.open('ui_equip');
     failLoading(game, 'layer_compose');

@@ -4,9 +4,10 @@ import { Batcher } from '../../src/engine/render/batcher';
 import { setBatcher } from '../../src/engine/render/preload';
 import { boot } from '../../headless/harness';
 
-it('rewards wait for their pictures, show a message meanwhile, and appear after a while in any case', async () => {
+it('rewards wait for their pictures while a message is shown, but appear without them after a few seconds', async () => {
   const game = await boot();
-  // From now on, pictures must be uploaded to a graphics card. In this test, they never are.
+  // With a batcher, the game waits until pictures have been uploaded to the GPU, which never happens in this
+  // test.
   setBatcher(new Batcher());
   game.gd.gameTool.showRewards(['7_5_20', '1_1_1'].map(parseReward));
   await game.until(() => game.find('layer_commonGet'));

@@ -11,7 +11,7 @@ import { openRewardTip } from '../../src/views/rewards/pre_rewardShow';
 import type { layer_setting } from '../../src/views/settings/layer_setting';
 import { boot } from '../../headless/harness';
 
-it('the text for picked-up loot rises from its place and disappears', async () => {
+it('the text for picked-up loot adds up repeated pick-ups while it rises, and then disappears', async () => {
   const game = await boot();
   const { gd } = game;
   const canvas = game.node('Canvas');
@@ -40,7 +40,7 @@ it("a price is red if the player can't pay it", async () => {
   expect([game.texts(node), have.color]).toEqual([['12K', '/10K'], COLOR.light]);
 });
 
-it("a covered cell of the celebration doesn't show the content of its previous use", async () => {
+it("a reused cell that is covered on the celebration board doesn't show its previous reward", async () => {
   const game = await boot();
   const cell = (): pre_commonGet => {
     const node = game.gd.mgr_pool.createN_commonGet();
@@ -56,7 +56,7 @@ it("a covered cell of the celebration doesn't show the content of its previous u
   expect([covered, game.texts(covered.node)]).toEqual([first, []]);
 });
 
-it('a reward on a track shows its description only on the screen that it belongs to', async () => {
+it('the reward of a level shows its description only on the screen that it belongs to', async () => {
   const game = await boot();
   const screen = (await game.open('layer_setting')).getComponent<layer_setting>('layer_setting')!;
   screen.on('showGiftRewardDesc', (tip) => openRewardTip(screen, tip, 'ui_cataclysm'));
@@ -74,7 +74,7 @@ it('a reward on a track shows its description only on the screen that it belongs
 });
 
 describe('a draw', () => {
-  it.each([3, 10, 40])('shows its %i results while the game is paused', async (count) => {
+  it.each([3, 10, 40])('pauses the game while it shows its %i results', async (count) => {
     const game = await boot();
     const { mgr_game, mgr_pool } = game.gd;
     const entries = Array.from({ length: count }, (_, i) => ({ eType: 1, eID: 1 + (i % 5) }));
@@ -91,7 +91,7 @@ describe('a draw', () => {
 });
 
 it.each(Object.values(enums.boxRewards))(
-  'pots (1) and lucky bags (2) show their possible contents: %i',
+  'the possible contents of box kind %i are listed with descriptions (1: pot, 2: lucky bag)',
   async (kind) => {
     const game = await boot();
     game.gd.open('layer_showBoxReward', kind);

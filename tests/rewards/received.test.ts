@@ -34,7 +34,7 @@ describe('received rewards', () => {
     expect(done).not.toHaveBeenCalled();
 
     const used = [...cells(game)];
-    // A tap on a reward also closes the list, because rewards have no function here.
+    // A tap on a reward also closes the list, because the cells aren't buttons here.
     game.tap(used[1]);
     game.step(0.1);
     expect(game.find('layer_commonGet')).toBeNull();
@@ -47,7 +47,7 @@ describe('received rewards', () => {
     [5, [5]],
     [6, [5, 1]],
     [40, Array(8).fill(5)],
-  ])('are shown in rows of five that fit on the screen: %i', async (count, rows) => {
+  ])('are shown in rows of five that fit on the screen (number of rewards: %i)', async (count, rows) => {
     const game = await boot();
     game.gd.gameTool.showRewards(gems(count));
     await game.until(() => game.find('layer_commonGet') && isPromptShown(game));
@@ -58,10 +58,10 @@ describe('received rewards', () => {
     for (const cell of cells(game)) expect(Math.abs(game.screenPosition(cell).x)).toBeLessThan(360 - 58);
     if (count <= 12) return;
 
-    // The last rewards are visible. The player can scroll back to the first ones.
+    // The list has scrolled to the last rewards, but the player can scroll back to the first ones.
     const [first, last] = [cells(game)[0], cells(game).at(-1)!];
     expect([first.opacity, last.opacity]).toEqual([0, 255]);
-    // There must be room for a name of two lines below the last row.
+    // The last row needs room for names that take two lines.
     const lowerEdge = (node: Node): number => node.toWorld(0, -node.anchorY * node.height).y;
     expect(lowerEdge(last) - lowerEdge(game.node('layer_commonGet/n_view'))).toBeGreaterThan(70);
     for (let i = 0; i < 6; i++) game.drag({ x: 0, y: 200 }, { x: 0, y: -250 });
@@ -70,7 +70,7 @@ describe('received rewards', () => {
     expect(isPromptShown(game)).toBe(true);
   });
 
-  it('show the gold in a gold pack, which depends on the day', async () => {
+  it('show how much gold a gold pack contains on the current day', async () => {
     const game = await boot();
     const { gd } = game;
     gd.mgr_game.curDay = 25;
@@ -141,28 +141,31 @@ describe('a reward cell', () => {
     ['10_1_12000', { frame: 'ui_frame/xinpFrame_1', count: 'x12K' }],
     ['7_5_0', { frame: 'ui_frame/frame_5', count: 'x0', color: gold }],
     ['13_2_1', { frame: 'ui_frame/frame_', count: 'x1' }],
-  ])('%s', async (text, { frame, count, reinforcedMark = 0, color, name }: Record<string, string | number>) => {
-    const game = await boot();
-    const node = game.gd.mgr_pool.createN_commonGet();
-    game.node('Canvas').addChild(node);
-    const cell = node.getComponent(pre_commonGet)!;
-    const sprite = (part: string): string => node.findDeep(part)!.getComponent(Sprite)!.picture;
-    const label = (part: string): string => node.findDeep(part)!.getComponent(Label)!.text;
-    const reward = parseReward(text);
-    cell.show(reward);
-    await game.until(() => sprite('img_icon') && sprite('img_bg').startsWith(`img/${frame}`));
-    expect(label('lbl_num')).toBe(count);
-    expect(node.findDeep('img_stub')!.opacity).toBe(reinforcedMark);
-    if (color) expect(node.findDeep('lbl_name')!.color).toBe(color);
-    expect(label('lbl_name') === '').toBe(name === '');
+  ])(
+    'shows the right frame, amount and colour for %s',
+    async (text, { frame, count, reinforcedMark = 0, color, name }: Record<string, string | number>) => {
+      const game = await boot();
+      const node = game.gd.mgr_pool.createN_commonGet();
+      game.node('Canvas').addChild(node);
+      const cell = node.getComponent(pre_commonGet)!;
+      const sprite = (part: string): string => node.findDeep(part)!.getComponent(Sprite)!.picture;
+      const label = (part: string): string => node.findDeep(part)!.getComponent(Label)!.text;
+      const reward = parseReward(text);
+      cell.show(reward);
+      await game.until(() => sprite('img_icon') && sprite('img_bg').startsWith(`img/${frame}`));
+      expect(label('lbl_num')).toBe(count);
+      expect(node.findDeep('img_stub')!.opacity).toBe(reinforcedMark);
+      if (color) expect(node.findDeep('lbl_name')!.color).toBe(color);
+      expect(label('lbl_name') === '').toBe(name === '');
 
-    const [isLocked, isTaken] = [true, true];
-    cell.show(reward, cellMode.greyedWhenTaken, isLocked, isTaken);
-    expect([label('lbl_name'), node.findDeep('img_lock')!.opacity]).toEqual(['', 255]);
-    expect(sprite('img_mask')).toBe('img/ui_frame/frame_0');
-    cell.closeMySelf();
-    expect([sprite('img_mask'), sprite('img_icon'), node.parent]).toEqual(['', '', null]);
-  });
+      const [isLocked, isTaken] = [true, true];
+      cell.show(reward, cellMode.greyedWhenTaken, isLocked, isTaken);
+      expect([label('lbl_name'), node.findDeep('img_lock')!.opacity]).toEqual(['', 255]);
+      expect(sprite('img_mask')).toBe('img/ui_frame/frame_0');
+      cell.closeMySelf();
+      expect([sprite('img_mask'), sprite('img_icon'), node.parent]).toEqual(['', '', null]);
+    },
+  );
 });
 
 describe('a tooltip', () => {

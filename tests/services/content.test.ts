@@ -32,14 +32,14 @@ it.each<[name: string, text: string, own: object, faults: string[]]>([
     { codes: { GOOD: good } },
     ['code BAD names gameCfg_itemInfo[9999]', 'a code can\'t give "10_1_1"'],
   ],
-])('the operator’s own file replaces what is valid in it: %s', (_, text, own, expected) => {
+])("if the operator's file has %s, its valid parts replace the defaults", (_, text, own, expected) => {
   write(text);
   const faults: string[] = [];
   expect(operatorContent(folder, (fault) => faults.push(fault))).toEqual({ ...content, ...own });
   expect(faults).toEqual(expected.map((fault) => expect.stringContaining(fault)));
 });
 
-it('a typing error keeps no player out: the server starts, and says in a line what is wrong', () => {
+it("the server starts despite a syntax error in the operator's file, and reports it in one line", () => {
   write('{"notice":');
   const server = new URL('../../services/server.ts', import.meta.url);
   const start = `import('${server}').then(({ startServer }) => startServer(async () => process.exit(0)))`;

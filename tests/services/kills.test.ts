@@ -10,7 +10,7 @@ import { Player, saveMadeAt } from './player';
 
 const KILLS = Number(process.env.KILLS ?? 2);
 const PLAYERS = 12;
-/** Number of arena fights per player and day. The server allows fifteen, and its log contains the last twenty. */
+/** Number of arena fights per player and day. The server allows fifteen, and its log keeps only the last twenty. */
 const FIGHTS = 8;
 const DAY = 86_400_000;
 
@@ -21,7 +21,7 @@ afterAll(() => {
   rmSync(folder, { recursive: true });
 });
 
-/** Starts the server with the data in `folder`. Its clock is ahead by the given number of milliseconds. */
+/** Starts the server with the data in `folder` and a clock that is `ahead` milliseconds fast. */
 async function start(ahead: number): Promise<Player['services']> {
   const args = ['--import', 'tsx', join(import.meta.dirname, 'server-process.ts'), folder, String(ahead)];
   const child = (running = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] }));
@@ -42,7 +42,7 @@ interface Arena {
 /** Sends requests as fast as possible, and remembers which ones the server has confirmed. */
 class BusyPlayer {
   player!: Player;
-  /** Number of confirmed saves, payments and fights. */
+  /** Numbers of confirmed saves, payments and fights. */
   readonly confirmations = [0, 0, 0];
   private readonly orders: { number: string; isPaid: boolean; isDelivered: boolean }[] = [];
   /** Whether the player has a place in the arena. */
@@ -61,7 +61,7 @@ class BusyPlayer {
     return (await this.player.services.handle(route, { headers: this.player.headers })).json();
   }
 
-  /** Checks that everything that the server has confirmed exists exactly once. */
+  /** Checks that everything the server has confirmed exists exactly once. */
   async check(services: Player['services'], now: number): Promise<void> {
     const before = this.player?.id;
     this.player = new Player(services);
@@ -78,8 +78,8 @@ class BusyPlayer {
       if (isDelivered) expect(numbers).not.toContain(number);
       else if (isPaid) expect(numbers).toContain(number);
     }
-    // The server may or may not have processed requests that were pending when it was killed. Remember which of them it
-    // has processed.
+    // The server may or may not have processed requests that were pending when it was killed. Remember which ones it
+    // did process.
     for (const order of this.orders) if (order.isPaid) order.isDelivered = !numbers.includes(order.number);
 
     if (this.isSeated) {
@@ -154,7 +154,7 @@ it(`after ${KILLS} kills on consecutive days, everything that the server has con
     [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.confirmations[kind], 0));
   // The season ends halfway through the test.
   let now = seasonStart(60) + (14 - Math.min(KILLS, 14) / 2) * DAY;
-  // The last kill only stops the server. Nothing is checked afterwards.
+  // The loop ends with an extra kill, which only stops the server.
   for (let kill = 0; kill <= KILLS; kill++, now += DAY) {
     const services = await start(now - Date.now());
     await Promise.all(players.map((one) => one.check(services, now)));

@@ -64,7 +64,7 @@ beforeEach(async () => {
   await me.logIn('the key of the first one');
 });
 
-it('a new player starts behind fifty opponents, whose strength ranges from half of his own to much higher', async () => {
+it('a new player starts behind fifty opponents, whose strength ranges from half to one and a half times his own', async () => {
   expect((await me.get('/api/getUserCompetitionDetail')).code).toBe(1614);
   const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
   expect((await me.call('/api/reportLineUpData', { ...looks, data: '{"pvpPlayerInfoList":[{}]}' })).code).toBe(1);
@@ -82,7 +82,7 @@ it('a new player starts behind fifty opponents, whose strength ranges from half 
 describe('fights', () => {
   beforeEach(() => me.upload(20));
 
-  it("the winner gets his opponent's rank only once, and a lost fight costs only the attempt", async () => {
+  it("give the winner his opponent's rank only once, and cost the loser only the attempt", async () => {
     const { userId } = (await me.view()).rankList[45];
     const { data } = await me.report(0, userId, 46);
     expect((await me.report(1, userId, 46, { id: data.id + 1, result: 1 })).code).toBe(1612);
@@ -98,7 +98,7 @@ describe('fights', () => {
     ]);
   });
 
-  it('are refused if they break a rule or exceed fifteen a day', async () => {
+  it('are refused if they break a rule or exceed the limit of fifteen a day', async () => {
     await me.fight(46, 1);
     const { rankList } = await me.view();
     const at = (rank: number): number => rankList[rank - 1].userId;
@@ -118,7 +118,7 @@ describe('fights', () => {
     expect((await me.report(2, below.userId, 50)).code).toBe(0);
   });
 
-  it("can't be won faster than a duel can end, and a repeated request doesn't start a second duel", async () => {
+  it("can't be won in less time than a duel takes, and a repeated request doesn't start a second duel", async () => {
     const { userId } = (await me.view()).rankList[45];
     const begin = async (): Promise<number> => (await me.report(0, userId, 46)).data.id;
     const id = await begin();
@@ -136,7 +136,7 @@ describe('fights', () => {
     expect(await me.upload(20)).toBe(0);
   });
 
-  it('between players are possible only one at a time, and a player who leaves the game leaves an empty place', async () => {
+  it('are refused while another player is fighting the same rival', async () => {
     const [other, third] = await Promise.all(
       ['second', 'third'].map(async (name) => {
         const player = new Duelist(me.services);
@@ -166,7 +166,7 @@ describe('fights', () => {
   });
 });
 
-it('simulated players attack, rounds end, and a successful player starts the next season in a higher grade', async () => {
+it('a successful player starts the next season in a higher grade', async () => {
   await me.upload(110);
   for (const rank of [46, 41, 36, 31, 26, 21]) await me.fight(rank, 1);
   now = START + 2 * DAY + 1000;
@@ -219,7 +219,7 @@ it.each([
   expect((await me.view()).userRank.rank).toBeGreaterThan(25);
 });
 
-it("the ladder continues normally after the server's clock was ahead and has been corrected", async () => {
+it('the ladder continues normally once a server clock that was ahead has been corrected', async () => {
   await me.upload(60);
   await me.fight(46, 1);
   now += 6 * DAY;
@@ -265,7 +265,7 @@ it('players of similar strength share a group', async () => {
   }
 });
 
-it('a player who joined before opponents were generated for him keeps his rank until the season ends', () => {
+it('a player stored without a `level` by an older version keeps his rank until the season ends', () => {
   const rules: Rules = {
     bots: 50,
     maxSize: 55,
@@ -303,7 +303,7 @@ it("a team's strength includes everything that helps in a duel", () => {
   expect(poorer.map((strength) => strength < strengthOf(team))).toEqual(poorer.map(() => true));
 });
 
-it.each([0, 1, 2, 3, 4])('with %i other players in the group, a player is attacked within two days', async (others) => {
+it.each([0, 1, 2, 3, 4])('a player is attacked within two days (other players in the group: %i)', async (others) => {
   await me.upload(110);
   for (let i = 0; i < others; i++) {
     const other = new Duelist(me.services);
@@ -316,7 +316,7 @@ it.each([0, 1, 2, 3, 4])('with %i other players in the group, a player is attack
   expect(log.filter(({ time }) => time > START + 1000)).not.toEqual([]);
 });
 
-it('all players of a round appear in the next one, even if another player has deleted his account', async () => {
+it('every player of a round has a ghost in the next one, even if another player has deleted his account', async () => {
   const join = async (name: string): Promise<Duelist> => {
     const player = new Duelist(me.services);
     await player.logIn(`the key of the ${name} one`);
@@ -338,7 +338,7 @@ it('all players of a round appear in the next one, even if another player has de
 it('newcomers have a separate ladder', async () => {
   const looks = { nickname: '新来的', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0 };
   const body = { openid: '1', ...looks, data: JSON.stringify(botTeam(1, 10)), force: 1 };
-  // A newcomer can't join in the last hours of a season, because he only plays one.
+  // Newcomers take part in only one season, so they can't join on its last day.
   now = START - 3 * DAY + 1;
   expect((await me.call('/default/QorvXrcb/reportHeroData', body)).code).toBe(1511);
   now = START + 1000;

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 
-/** The folder of a small test project. Its npm is a shell script. */
+/** The folder of a small test project, in which npm is a shell script. */
 let root: string;
 const write = (file: string, text: string): void => {
   mkdirSync(join(root, file, '..'), { recursive: true });
@@ -22,7 +22,7 @@ function setNpm(script: string): void {
   write('bin/npm', `#!/bin/sh\n${script}\n`);
   chmodSync(join(root, 'bin/npm'), 0o755);
 }
-/** Calls a function of the packages module in a separate process. Returns its result. */
+/** Calls a function of the packages module in a separate process, and returns its result. */
 function call<Result>(name: string): Result {
   const code = `import('./scripts/lib/packages.mjs').then((m) => console.error(JSON.stringify(m.${name}())))`;
   const env = { ...process.env, PATH: `${join(root, 'bin')}${delimiter}${process.env.PATH}` };
@@ -40,7 +40,7 @@ beforeEach(() => {
 });
 afterEach(() => rmSync(root, { recursive: true }));
 
-it('an update keeps the previous packages, so going back needs no network', () => {
+it('an update keeps the previous packages, so that going back needs no network', () => {
   setNpm('exit 1');
   expect(call('updatePackages')).toBe(null);
   write('package-lock.json', lock('2'));

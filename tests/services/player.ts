@@ -20,7 +20,7 @@ export class Player {
     return answer.json();
   }
 
-  /** Logs the player in. Returns his stored save. */
+  /** Logs the player in, and returns his stored save. */
   async logIn(deviceKey: string): Promise<string> {
     const { uid, token } = (await this.call<Record<string, string>>('/host/login', { device_key: deviceKey })).data;
     const { data } = await this.call<{ user_id: number; resource: string }>('/api/checkUserInfo', { uid, token });

@@ -20,7 +20,7 @@ it.each([
     { gameModeCataclysmDt: { curLevelId: LEVELS + 1 } },
   ],
 ] as const)(
-  "on the board %s, a player's rank depends on his save, unless its progress is impossible",
+  '`%s` ranks players by the progress in their saves, and ignores impossible progress',
   async (route, field, record, forged) => {
     const player = new Player(createServices());
     await player.logIn('the key of one device');
@@ -42,14 +42,14 @@ it.each([
   },
 );
 
-it("on the score ladder, clearing a map leads to the next grade but not to the top, and a lost run doesn't", async () => {
+it('on the score ladder, clearing a map earns the next grade but not the top rank, and a lost run earns neither', async () => {
   const SEASON = 40;
   const DAY = 86_400_000;
   let now = seasonStart(SEASON) + 13.5 * DAY;
   const services = createServices({ now: () => now });
   const looks = { nickname: '阿守', headicon: 1, avatarFrame: 1, roleTitle: 0, data: '{}' };
   const players: Player[] = [];
-  // No run, a run that ended before the boss, a win with 110 seconds left, and a forged score.
+  // No run, a run that ended before the boss, a win, and a forged score.
   for (const score of [0, 27, 299, 1e300]) {
     const player = new Player(services);
     await player.logIn(`the key of device ${score}`);
@@ -63,14 +63,14 @@ it("on the score ladder, clearing a map leads to the next grade but not to the t
     );
   const [none, lost, won, forged] = (await places()).map(({ rank }) => rank);
   expect([none, lost > 20, won > 1 && won <= 20, forged]).toEqual([0, true, true, 0]);
-  // The players skip the next season.
+  // Nobody plays in the next season.
   for (const season of [SEASON + 1, SEASON + 2]) {
     now = seasonStart(season) + 1000;
     expect((await places()).map(({ lastGrade }) => lastGrade)).toEqual([0, 0, 1, 0]);
   }
 });
 
-it('damage to a boss of the spring trial counts only if the service accepts it', async () => {
+it('damage to a boss of the spring trial counts only if the report is valid', async () => {
   const { start } = springTrialAt(Date.parse('2026-03-02T12:00+08:00'));
   const player = new Player(createServices({ now: () => start + 1000 }));
   await player.logIn('the key of one device');

@@ -1,6 +1,6 @@
 /**
- * Runs a server in a process that tests can kill: `server-process.ts FOLDER AHEAD`. AHEAD is the number of milliseconds
- * by which its clock is ahead. Prints its port.
+ * Runs a server in a process that tests can kill, and prints its port. Usage: `server-process.ts FOLDER AHEAD`. AHEAD
+ * is how far the server's clock is ahead, in milliseconds.
  */
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';

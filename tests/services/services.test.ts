@@ -34,7 +34,7 @@ describe('the stored data', () => {
     rmSync(folder, { recursive: true });
   });
 
-  it('of players survives a restart', async () => {
+  it('survives a restart', async () => {
     let player = start();
     expect(await player.logIn(KEY)).toBe('');
     const { id, headers } = player;
@@ -54,11 +54,11 @@ describe('the stored data', () => {
     expect(await start().logIn(KEY)).toBe('');
   });
 
-  it('has a daily backup, which is kept for a week and restores the players of that day', async () => {
+  it('is backed up daily, and each backup is kept for a week and can be restored', async () => {
     const player = start();
     await player.logIn(KEY);
     await player.uploadSaveMadeAt(5);
-    // An incomplete backup, as if the server had been killed during the backup.
+    // An incomplete backup, as if the server had been killed while writing it.
     writeFileSync(join(folder, 'backup-2027-01-01.db.new'), 'half');
     for (let day = 1; day <= 9; day++) {
       const noon = Date.parse('2027-01-01T12:00') + (day - 1) * DAY;
@@ -74,7 +74,7 @@ describe('the stored data', () => {
     expect(await start().logIn(KEY)).toBe(saveMadeAt(5));
   });
 
-  it('is kept when a database file without a version is updated', async () => {
+  it('is kept when a database without a version number is upgraded', async () => {
     copyFileSync(join(import.meta.dirname, 'camp-of-2027-01-03.db'), join(folder, 'camp.db'));
     const player = start();
     expect(await player.logIn(KEY)).toBe(saveMadeAt(5, ['YEYING666']));
@@ -118,7 +118,7 @@ describe('the stored data', () => {
       isSaved = true;
       return answers;
     });
-    // Other requests don't have to wait meanwhile.
+    // The services must not block the process while they wait.
     await new Promise((done) => setTimeout(done, 100));
     expect(isSaved).toBe(false);
     other.exec('COMMIT');
@@ -126,7 +126,7 @@ describe('the stored data', () => {
     expect(await saves).toMatchObject([{ code: 0 }, { code: 0 }]);
   });
 
-  it('can’t be used by two servers at once', () => {
+  it("can't be used by two servers at once", () => {
     claimFolder(folder);
     expect(() => claimFolder(folder)).toThrow('locked');
   });
@@ -141,7 +141,7 @@ describe('the stored data', () => {
     expect([status, stderr]).toEqual([1, expect.stringContaining('HOST_KEY is empty')]);
   });
 
-  it('from before the database is imported only once, and completely or not at all', async () => {
+  it('is imported from the old save files only once, and either completely or not at all', async () => {
     const write = (name: string, document: object): void => {
       mkdirSync(join(folder, name, '..'), { recursive: true });
       writeFileSync(join(folder, `${name}.json`), JSON.stringify(document));
@@ -168,7 +168,7 @@ describe('the stored data', () => {
     write('devices', { lastId: 1007, ids: { [digest(KEY)]: 1002, [digest('a lost one')]: 1003 } });
     write('accounts/1002', { ...account, id: 1002, device: digest(KEY), username: '阿守', orders: [order] });
     write('accounts/1002 copy', {});
-    // This player's place in the group is missing.
+    // This player is missing from the list of his group's members.
     write('duels/players/1002', { ...duelist, season: 3 });
     write('duels/3-2-1', { seats: [1, 2], members: {}, shadows: {}, rounds: 0, time: 0, lastFight: 0 });
     write('scores/players/1002', { season: 3, grade: 4 });
@@ -194,7 +194,7 @@ describe('the stored data', () => {
   });
 });
 
-test('a player who deletes his account and returns gets a new id, because his phone keeps the old save under the previous one', async () => {
+test('a player who deletes his account and returns gets a new id, because his phone still has a save under the old one', async () => {
   const player = new Player(createServices());
   const ids = new Set<number>();
   for (let i = 0; i < 3; i++) {
@@ -232,7 +232,7 @@ test('requests that are designed to overload the services are rejected', async (
   expect((await player.call('/api/createRecharge', { product_id: { toString: 1 } })).code).toBe(1);
 });
 
-test('a player who constantly uploads very long saves is refused, and can upload again after a pause', async () => {
+test('constant uploads of very large saves are refused, but the player can upload again after a pause', async () => {
   let now = Date.parse('2027-01-01');
   const player = new Player(createServices({ now: () => now }));
   await player.logIn(KEY);
@@ -247,7 +247,7 @@ test('a player who constantly uploads very long saves is refused, and can upload
   expect(await upload()).toBe(0);
 });
 
-test('an older save never replaces a newer one, unless the newer one is from the future, and a reset deletes both', async () => {
+test('an older save replaces a newer one only if the newer one is dated in the future', async () => {
   const now = 1000;
   const player = new Player(createServices({ now: () => now }));
   await player.logIn(KEY);
@@ -276,7 +276,7 @@ test("an order can be delivered only after it is paid, and an unpaid order isn't
   expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([]);
 });
 
-test('a banned player is informed by every route that identifies him', async () => {
+test('every route that identifies the player tells him about a ban', async () => {
   const database = new Db();
   const player = new Player(createServices({ database }));
   await player.logIn(KEY);
@@ -391,7 +391,7 @@ test("each payment is recorded, and can't be used twice", async () => {
   expect(await pay(first, 8, 'T1')).toBe(1);
   const receipt = await pay(first, 7, 'T1');
   expect(receipt).toEqual(expect.any(String));
-  // The host application repeats the request if the answer was lost.
+  // The host application repeats a request if it didn't receive the answer.
   expect(await pay(first, '7', 'T1')).toBe(receipt);
   expect([await pay(first, 7, 'T2'), await pay(second, 8, 'T1'), await pay('none', 7, 'T3')]).toEqual([6, 6, 1]);
   expect(lines).toContain(`/host/pay ${uid} game_order=${first} product_id=7 price=${price} transaction_id=T1`);
@@ -443,6 +443,6 @@ test("only the game's own page and configured origins can send requests", async 
   for (const page of ['http://192.168.1.5', 'https://other.example.com', 'null']) {
     expect(await from(page)).toEqual([403, null]);
   }
-  // A foreign domain can point to this server's address.
+  // Somebody else's domain can also point to this server's address (DNS rebinding).
   expect(await from('http://other.example.com:7280', 'other.example.com:7280')).toEqual([403, null]);
 });

@@ -45,8 +45,7 @@ interface Sent {
 }
 
 /**
- * Sends a request unchanged. `fetch` would correct or refuse some of them. Returns null if the server closes the
- * connection.
+ * Sends a request exactly as given, which `fetch` wouldn't always do. Returns null if the server closes the connection.
  */
 const send = (path: string, { method = 'GET', headers = {}, body }: Sent = {}): Promise<IncomingMessage | null> =>
   new Promise((done) => {
@@ -74,7 +73,7 @@ describe('files', () => {
     expect((await send(path, { headers: { ...headers, 'If-None-Match': first.etag! } }))!.statusCode).toBe(304);
   });
 
-  it('can be downloaded in parts after an interruption', async () => {
+  it('support resuming an interrupted download', async () => {
     const path = '/assets/heads-0-120ed88f.webp';
     const { etag } = (await send(path))!.headers;
     const rest = await send(path, { headers: { Range: 'bytes=1000-', 'If-Range': etag! } });
@@ -89,15 +88,15 @@ describe('files', () => {
     '/assets',
     '/%',
     '/%00',
-  ])("don't include %s", async (path) => expect((await send(path))!.statusCode).toBe(404));
+  ])("%s isn't served", async (path) => expect((await send(path))!.statusCode).toBe(404));
 });
 
-test('a connection stays open between the half-minute requests of a player', async () => {
+test('a connection stays open between requests that are half a minute apart', async () => {
   const { headers } = (await send('/', { headers: { Connection: 'keep-alive' } }))!;
   expect(Number(/timeout=(\d+)/.exec(String(headers['keep-alive']))?.[1])).toBeGreaterThan(40);
 });
 
-test('concurrent requests on one connection are answered in order', async () => {
+test('pipelined requests on one connection are answered in order', async () => {
   const client = connect(port, '127.0.0.1');
   const paths = ['/assets/heads-0-120ed88f.webp', '/nothing', '/api/getServerTime', '/'];
   client.write(paths.map((path) => `GET ${path} HTTP/1.1\r\nHost: x\r\n\r\n`).join(''));
@@ -129,7 +128,7 @@ test("a single address can't use up the limit for new accounts", async () => {
   expect(await join('7.7.7.7', 0)).toBe(true);
 });
 
-test("a client that never reads the answers doesn't fill the memory, and is disconnected", async () => {
+test("a client that never reads its answers is disconnected before they fill the server's memory", async () => {
   let answers = 0;
   const request: typeof services.request = async () => {
     answers++;
@@ -142,28 +141,31 @@ test("a client that never reads the answers doesn't fill the memory, and is disc
   const client = connect((busy.address() as AddressInfo).port, '127.0.0.1').on('error', () => {});
   client.write('GET /api/getServerTime HTTP/1.1\r\nHost: x\r\n\r\n'.repeat(50));
   await isCut;
-  // The operating system buffers some megabytes for the client.
+  // The operating system buffers a few megabytes for the client.
   expect(answers).toBeLessThan(10);
   client.destroy();
   busy.close();
 });
 
-it.each(['gzip', 'br', 'identity'])('answers of any length arrive unchanged: %s', async (packing) => {
-  const headers = { 'Accept-Encoding': packing };
-  const phone = new Player({
-    handle: (url, init) =>
-      fetch(`http://127.0.0.1:${port}${url}`, { ...init, headers: { ...headers, ...(init?.headers as object) } }),
-  });
-  const key = `the key of a player with ${packing}`;
-  await phone.logIn(key);
-  for (const [stamp, letters] of [10, 10_000, 120_000].entries()) {
-    const resource = JSON.stringify({ netData: { netDataDtTime: stamp, playerName: '阿"守'.repeat(letters) } });
-    expect((await phone.call('/api/updateUserResource', { resource })).code).toBe(0);
-    expect((await phone.logIn(key)) === resource).toBe(true);
-  }
-});
+it.each(['gzip', 'br', 'identity'])(
+  'answers of any length arrive unchanged with the encoding `%s`',
+  async (packing) => {
+    const headers = { 'Accept-Encoding': packing };
+    const phone = new Player({
+      handle: (url, init) =>
+        fetch(`http://127.0.0.1:${port}${url}`, { ...init, headers: { ...headers, ...(init?.headers as object) } }),
+    });
+    const key = `the key of a player with ${packing}`;
+    await phone.logIn(key);
+    for (const [stamp, letters] of [10, 10_000, 120_000].entries()) {
+      const resource = JSON.stringify({ netData: { netDataDtTime: stamp, playerName: '阿"守'.repeat(letters) } });
+      expect((await phone.call('/api/updateUserResource', { resource })).code).toBe(0);
+      expect((await phone.logIn(key)) === resource).toBe(true);
+    }
+  },
+);
 
-test("incomplete long requests don't block other clients, and the first ones are disconnected", async () => {
+test("incomplete long requests don't block other clients, and are dropped when their memory is needed", async () => {
   const requestHead = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${MAX_BODY_LENGTH}\r\n\r\n`;
   const half = Buffer.alloc(MAX_BODY_LENGTH / 2, 'x');
   const { timeout } = server;
@@ -177,7 +179,7 @@ test("incomplete long requests don't block other clients, and the first ones are
   for (let i = 0; i < 5; i++) {
     expect((await send('/api/checkUserInfo', { method: 'POST', headers, body: '{}' }))?.statusCode).toBe(200);
   }
-  // The server needs the memory of the first requests for the others.
+  // The server must have dropped some of the long requests to make room for the others.
   await vi.waitFor(() => expect(halves.some(({ closed }) => closed)).toBe(true), 60_000);
   for (const one of halves) one.destroy();
   server.timeout = timeout;
@@ -257,7 +259,7 @@ test("a thousand malformed requests cause no server error, and don't affect othe
   const one = async (i: number): Promise<void> => {
     const headers: Record<string, string> = {
       ...rogue.headers,
-      // The headers are the attacker's own, or combine his token with another player's id, or contain no valid login.
+      // The headers contain the attacker's own login, his token with another player's id, or no valid login.
       ...pick<object>(
         {},
         { uid: victim.headers.uid, userId: victim.headers.userId },
@@ -290,7 +292,7 @@ test("a thousand malformed requests cause no server error, and don't affect othe
   expect(await victim.logIn('the key of a quiet player')).toBe(saveMadeAt(5));
 });
 
-test('if the server stops while the game is running, requests fail without any other effect', async () => {
+test('if the server stops while the game is running, pending and later requests report a failure', async () => {
   const device = new OnlineDevice(services);
   const gd = await device.logIn();
   const stopping = createWebServer({ ...services, request: () => new Promise(() => {}) }, dist);

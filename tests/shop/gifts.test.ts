@@ -32,7 +32,7 @@ async function closeRewards(): Promise<void> {
 }
 
 describe('an offer', () => {
-  it('for a feature starts only one payment at a time, and lists the purchased items', async () => {
+  it('starts only one payment at a time, and shows the purchased items', async () => {
     const { gd } = game;
     await game.open('layer_cardGift');
     const offers = game.node('n_offers').children;
@@ -46,7 +46,7 @@ describe('an offer', () => {
     expect(game.node('layer_commonGet/n_list').children).toHaveLength(gd.productIdToReward['131'].itemList.length);
   });
 
-  it('for an event is sold only while the event is active', async () => {
+  it('is sold only while its event is active', async () => {
     const { gd } = game;
     gd.mgr_game.turnTableInfo.isInTime = false;
     offer(offerInfoOf(gd, '51')!);
@@ -58,7 +58,7 @@ describe('an offer', () => {
     expect(paid).toEqual(['51']);
   });
 
-  it('with a weekly limit is available again on Monday', async () => {
+  it('can be bought again on Monday if it has a weekly limit', async () => {
     const { gd } = game;
     OFFERS.propPacks.weeklyLimit = 1;
     offer(offerInfoOf(gd, '161')!);
@@ -76,7 +76,7 @@ describe('an offer', () => {
     delete OFFERS.propPacks.weeklyLimit;
   });
 
-  it('that is free can be claimed only once', async () => {
+  it('can be claimed only once if it is free', async () => {
     const { gd } = game;
     const { turnTableInfo } = gd.netData;
     gd.mgr_game.turnTableInfo.isInTime = true;
@@ -92,7 +92,7 @@ describe('an offer', () => {
     expect(turnTableInfo.drawCoin).toBe(1);
   });
 
-  it('that costs gems has a daily limit', async () => {
+  it('has a daily limit if it costs gems', async () => {
     const { netData } = game.gd;
     netData.gem = 1300;
     await game.open('layer_refineGift');
@@ -110,7 +110,7 @@ describe('an offer', () => {
     expect(game.texts(second)).toContain('0/2');
   });
 
-  it('of the day is sold until its limit is reached', async () => {
+  it('is no longer sold once its limit is reached', async () => {
     const { gd } = game;
     gd.netData.discountGift[1] = 4;
     offer(offerInfoOf(gd, '25')!);

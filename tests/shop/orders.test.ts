@@ -43,7 +43,7 @@ beforeEach(async () => {
   await game.wait(31);
 });
 
-it("an order that is only saved on this phone stays open for the player's other phone", async () => {
+it("an order whose delivery is saved only on this phone stays open for the player's other phone", async () => {
   network.lostRequests = ['/api/updateUserResource'];
   buy('6');
   await game.until(() => game.gd.netData.gem === 12_960);
@@ -58,7 +58,7 @@ it("an order that is only saved on this phone stays open for the player's other 
   expect(game.gd.netData.gem).toBe(12_960);
 });
 
-it('a phone that was played offline gets the purchases from another phone', async () => {
+it('a phone that was used offline gets purchases that were delivered on another phone', async () => {
   const { gd } = game;
   const other = new Player(services);
   const save = JSON.parse(await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current));
@@ -76,7 +76,7 @@ it('a phone that was played offline gets the purchases from another phone', asyn
   }
 });
 
-it("a purchase that is delivered during a fight is credited immediately, shown afterwards, and doesn't end the run", async () => {
+it("a purchase that is delivered during a fight is credited immediately, but the unfinished run isn't saved with it", async () => {
   const { gd } = game;
   const { attempts, cost } = SIDE_MODES[gameMode.endLessDef]!;
   Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 0 });
@@ -101,14 +101,14 @@ it("a purchase that is delivered during a fight is credited immediately, shown a
   expect(await openOrders()).toEqual([]);
 });
 
-it('a phone that was played offline gets the rewards of a code from another phone, only once', async () => {
+it('a phone that was used offline gets the rewards of a code that was redeemed on another phone, but only once', async () => {
   const tablet = new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]);
   await open(tablet);
   await game.wait(3);
   const { gem } = game.gd.netData;
   game.gd.grantCode('yeying666', [{ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum: 200 }]);
   await game.wait(3);
-  // The player has continued on the first phone meanwhile. Its save is newer, so the game uses it.
+  // Meanwhile, the player has continued on the first phone, so its save is newer and the game uses it.
   const { cacheName } = game.gd;
   const save = JSON.parse(storage.get(cacheName)!);
   save.netData.netDataDtTime = game.now + 50_000;
@@ -119,7 +119,7 @@ it('a phone that was played offline gets the rewards of a code from another phon
   }
 });
 
-it('an unreported payment is delivered instead of paying for the same product again', async () => {
+it('if the answer to a payment was lost, buying the product again delivers it instead of charging twice', async () => {
   network.lostAnswers = ['/host/pay'];
   buy('32');
   await game.wait(20);
@@ -170,7 +170,7 @@ it.each<[string, () => Promise<void>]>([
   expect(game.gd.netData.gem).toBe(12_960);
 });
 
-it('a delivered purchase is listed even if the shop no longer sells it, but never during a fight', async () => {
+it('the contents of a purchase that is delivered during a fight are shown after the fight', async () => {
   const { gd } = game;
   gd.mgr_game.curUiWindow = uiWindowType.outMap;
   buy('133');
@@ -189,7 +189,7 @@ it("vouchers can't buy vouchers", async () => {
   expect(game.gd.netData.djq).toBe(1348);
 });
 
-it('if a payment gets no answer, its goods are delivered if it succeeded, and otherwise the player sees that its result is unknown', async () => {
+it('if a payment gets no answer, the game either delivers the product or says that the result is unknown', async () => {
   const ask = vi.spyOn(sheets, 'ask');
   network.lostAnswers = ['/host/pay'];
   buy('6');

@@ -13,7 +13,7 @@ const ACCOUNTS = 'hostAccounts';
 const MINUTE = 60_000;
 const { topValueType: item } = enums;
 
-/** Products that don't give gems or vouchers immediately. Most of their rewards are claimed later on a screen. */
+/** Products that don't give gems or vouchers immediately. Most of their rewards are claimed later. */
 const DELIVERED_LATER = [
   ...defines.firstGiftIDList,
   ...defines.threeDayGiftList,
@@ -53,7 +53,7 @@ async function open(phone = storage): Promise<void> {
 }
 
 beforeEach(async () => {
-  // Activate all events, even after a restart. Some products are only sold there.
+  // Keep all events active, even after a restart, because some products are sold only in events.
   settings.events = EVENT_IDS;
   database = new Db();
   services = createServices({ database, now: () => game.now });
@@ -73,13 +73,13 @@ beforeEach(async () => {
 });
 
 /**
- * Returns all products on sale, except for the bundle of the three-day gifts. A player who already has all of these
- * gifts can't buy the bundle.
+ * Returns all products on sale except the bundle of the three-day gifts, which is no longer sold once the player has
+ * bought one of them.
  */
 const sold = (): string[] =>
   Object.keys(game.gd.productIdToReward).filter((id) => !NOT_SOLD.includes(id) && id !== defines.threeDayGiftList[0]);
 
-/** Returns the gems and vouchers that a product must give according to its table. */
+/** Returns the gems and vouchers that a product should give immediately. */
 function promised(product: string): { gem: number; djq: number } {
   const { itemList, rewardNum } = game.gd.productIdToReward[product];
   const place = defines.monthCardList.indexOf(product);
@@ -115,7 +115,7 @@ async function closeRewards(): Promise<void> {
   await game.wait(0.2);
 }
 
-it('every product on sale delivers its goods exactly once, lists them, and is saved by the service', async () => {
+it('every product on sale is delivered exactly once, even if the player then continues on another phone', async () => {
   const products = sold();
   expect(products.length).toBeGreaterThan(130);
   const before = gemsAndVouchers();
@@ -144,7 +144,7 @@ it('every product on sale delivers its goods exactly once, lists them, and is sa
   expect(gemsAndVouchers()).toEqual(after);
 });
 
-it('vouchers can pay for everything except vouchers, and cost exactly the price in yuan', async () => {
+it('vouchers can pay for everything except vouchers, at one voucher per yuan', async () => {
   const { gd } = game;
   const products = sold().filter((id) => !defines.daiJinQuanList.includes(id));
   for (const product of products) {
@@ -183,7 +183,7 @@ const ROUTES = [
 const LOSSES = ROUTES.flatMap((route) => (['request', 'answer'] as const).map((lost) => ({ route, lost })));
 
 it.each(LOSSES.flatMap((loss) => ['the connection returns', 'the page is killed'].map((end) => ({ ...loss, end }))))(
-  'every purchase arrives exactly once if the $lost of $route gets lost and $end',
+  'every paid order is delivered exactly once if the $lost for $route is lost and $end',
   async ({ route, lost, end }) => {
     const lostRoutes = lost === 'request' ? 'lostRequests' : 'lostAnswers';
     const before = gemsAndVouchers();
@@ -200,7 +200,7 @@ it.each(LOSSES.flatMap((loss) => ['the connection returns', 'the page is killed'
       await closeRewards();
     }
     const products = await paid();
-    // If the order or the payment didn't reach the service, there is nothing to deliver.
+    // If the game got no order, or the payment didn't reach the service, there is nothing to deliver.
     const isPaid = route !== '/api/createRecharge' && (route !== '/host/pay' || lost === 'answer');
     expect(products.length > 8).toBe(isPaid);
     expect(new Set(products).size).toBe(products.length);

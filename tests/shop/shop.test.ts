@@ -66,7 +66,7 @@ it('gear is no longer offered at a discount if the whole party has better gear',
 describe("the shop's goods", () => {
   const ids = (): number[] => game.gd.netData.refreshShopDt.map(({ id }) => id);
 
-  it('change every half hour by a fixed schedule, even if the shop was closed', async () => {
+  it('change every half hour on a fixed schedule, even if the shop was closed', async () => {
     const { gd } = game;
     await finished((done) => rotateGoodsIfDue(gd, done));
     const first = ids();
@@ -82,7 +82,7 @@ describe("the shop's goods", () => {
     expect([gd.netData.refreshShopTime, timeUntilNewGoods(gd)]).toEqual([begun + 90 * MINUTE, 25 * MINUTE]);
   });
 
-  it('start with free gems once a day, and can be replaced three times a day by watching a video', async () => {
+  it('include free gems once a day, and can be replaced three times a day by watching a video', async () => {
     const { gd } = game;
     await game.open('ui_shop');
     await game.until(() => ids().length);
@@ -104,7 +104,7 @@ describe("the shop's goods", () => {
     expect(ids()[0]).toBe(0);
   });
 
-  it('cost the displayed price only once, and count as purchases for the tasks', () => {
+  it('can be bought only once, for the displayed price, and count towards the tasks', () => {
     const { gd } = game;
     const [id, row] = Object.entries(gd.mgr_table.getT_shopConfig()).find(([, { costType }]) => costType === 2)!;
     gd.refreshShop([{ id: Number(id), daZhe: 7, isBuy: false }]);
@@ -119,7 +119,7 @@ describe("the shop's goods", () => {
 });
 
 describe('a purchase that lasts a day or longer', () => {
-  it("is delivered on the next day if the player hasn't claimed it", () => {
+  it('pays out unclaimed rewards on the next day', () => {
     const { gd } = game;
     gd.mgr_game.snakeGiftActiveDt.isInTime = true;
     expect(claimGiftChainStep(gd).ok).toBe(true);
@@ -128,7 +128,7 @@ describe('a purchase that lasts a day or longer', () => {
     game.now += DAY;
     gd.updateOffersForToday();
     gd.updateOffersForToday();
-    // The gift chain gives 25 gems, and the two cards give 20 and 150.
+    // The gift chain gives 25 gems, and the two daily deals give 20 and 150.
     expect(gd.netData).toMatchObject({ gem: gem + 195, blueKey: blueKey + 1, goldKey: goldKey + 1 });
     expect(gd.netData.snakeGiftInfo).toMatchObject({ getNum: 0, buyGiftIdList: [0] });
     expect(gd.netData.dailyDealInfo).toMatchObject({ buyGiftList: [], getOverReward: [] });
@@ -150,8 +150,8 @@ describe('a purchase that lasts a day or longer', () => {
   });
 });
 
-describe('a hero that the player can choose', () => {
-  it('is the one that was selected at the time of the order', () => {
+describe("the offer with a hero of the player's choice", () => {
+  it('delivers the hero that was selected when the order was placed', () => {
     const { gd } = game;
     const [first, second] = defines.selfChooseRoleId.slice(1);
     gd.setSelfChooseRoleID(first);
@@ -161,7 +161,7 @@ describe('a hero that the player can choose', () => {
     expect([first, second].map((hero) => gd.gameTool.isHaveRoleInMyself(hero))).toEqual([true, false]);
   });
 
-  it('is offered again to players who never had a chance to see the offer', async () => {
+  it('is repeated for players who never had a chance to see it', async () => {
     const storage = new Map<string, string>();
     game = await boot({ storage });
     const old = game.gd.netData.selfChooseRoleGift;
@@ -178,7 +178,7 @@ describe('a hero that the player can choose', () => {
 });
 
 describe('the first gift', () => {
-  it('is claimed one tier after another, even if all tiers are already bought, and reveals its hero', async () => {
+  it('is claimed one tier at a time, even if all tiers are already bought', async () => {
     const { gd } = game;
     gd.sendPayRewards('20');
     await game.open('ui_firstGift');
@@ -195,8 +195,8 @@ describe('the first gift', () => {
   });
 });
 
-describe('a track', () => {
-  it('of the battle pass pays each reward once, and shows where to buy a missing track', async () => {
+describe('reward tracks', () => {
+  it('pay out each battle pass reward once, and show where to buy a missing track', async () => {
     const { gd } = game;
     gd.addPassCheckPoint(5);
     gd.sendPayRewards('16');
@@ -212,7 +212,7 @@ describe('a track', () => {
     expect(game.text('lab_name')).toBe('超级通行证');
   });
 
-  it('pays all available rewards with one tap, except for those that require a video', async () => {
+  it('pay out all available rewards with one tap, except for those that require a video', async () => {
     const { gd } = game;
     gd.addPassCheckPoint(35);
     const { passList } = gd.netData.passCheckInfo!;
@@ -227,7 +227,7 @@ describe('a track', () => {
     expect([gd.netData.gem - gem, gd.netData.oil - oil]).toEqual([50, 0]);
   });
 
-  it('of a fund unlocks as the days pass, and pays each milestone once', async () => {
+  it('unlock the milestones of a fund as the days pass, and pay out each of them once', async () => {
     const { gd } = game;
     gd.netData.surviveDay = 11;
     gd.mgr_game.updateDay();

@@ -10,9 +10,7 @@ import { OfferCard } from '../../src/views/shop/offer';
 import { boot, type TestGame } from '../../headless/harness';
 import { Books } from '../play/books';
 
-/**
- * Number of taps. `TAPS=100000 SEED=7` runs for much longer. Fewer taps than the default would reach too few offers.
- */
+/** Number of taps. Set `TAPS=100000 SEED=7` for a much longer run. Fewer than 1200 taps would reach too few offers. */
 const TAPS = Math.max(1200, Number(process.env.TAPS ?? 0));
 const SEED = Number(process.env.SEED ?? 1);
 
@@ -90,7 +88,7 @@ it.each(['new', 'middle', 'rich'])(
           gd.updateOffersForToday();
         }
         gd.mgr_game.curUiWindow = enums.uiWindowType.shop;
-        // An offer closes automatically if it has nothing left to sell.
+        // The screen closes again by itself if it has nothing left to sell.
         gd.emit('onShowUI', { name: pick(SCREENS) });
         await game.wait(0.3);
       }

@@ -13,7 +13,7 @@ const NOT_KEPT = /存不下进度/;
 let services: Services;
 let storage: Map<string, string>;
 let isOffline: boolean;
-/** Questions that the host application has shown. `choice` is the index of the answer that the player selects. */
+/** Dialogs that the host application has shown. `choice` is the index of the button that the player taps. */
 let sheets: ActionSheet[];
 let choice: number | null;
 let game: LaunchedGame;
@@ -73,7 +73,7 @@ describe('two accounts on one device', () => {
     expect(goldOf()).toBe(1111);
   });
 
-  it('are deleted separately: the current account is removed, and the other one stays', async () => {
+  it('are independent: deleting the current one leaves the other one unchanged', async () => {
     const [first, second] = names();
     isOffline = true;
     game.gd.ad.channel.changeLogin();
@@ -87,7 +87,7 @@ describe('two accounts on one device', () => {
     expect(goldOf()).toBe(1111);
   });
 
-  it('leave no data after their deletion, even if the answer was lost', async () => {
+  it("leave no data after their deletion, even if the service's answer gets lost", async () => {
     const { handle } = services;
     services.handle = async (url, init) => {
       const answer = await handle(url, init);
@@ -115,7 +115,7 @@ it('a phone restores its save after the service has lost all data, even if anoth
   expect(goldOf()).toBe(1111);
 });
 
-describe('with a host application, a backup without the players of this phone', () => {
+describe('with a host application, restoring a backup that lacks the players of this phone', () => {
   const hostAppKey = 'the secret of the shop';
   const players = { 'the key of the first player': 1111, 'the key of the second player': 2222 };
   /** Payments that the host application's server has received. */
@@ -191,7 +191,7 @@ describe('with a host application, a backup without the players of this phone', 
   });
 });
 
-it('a gift code that is answered during a fight is still paid if the page is closed during the fight', async () => {
+it('a gift code whose answer arrives during a fight still grants its rewards if the page is closed before the fight ends', async () => {
   await playAndSave(500);
   const { gd } = game;
   gd.redeemCode('YEYING666', () => {});
@@ -230,7 +230,7 @@ describe('a device', () => {
     expect(goldOf()).toBe(500);
   });
 
-  it('with room for only one copy of the save keeps this copy', async () => {
+  it('keeps the latest save even if there is room for only one copy', async () => {
     await playAndSave(500);
     const room = [...storage.values()].join('').length - storage.get(game.gd.cacheName)!.length + 2000;
     const set = storage.set.bind(storage);
@@ -251,7 +251,7 @@ describe('a device', () => {
   });
 });
 
-describe('without a host application, the game', () => {
+describe('without services, the game', () => {
   beforeEach(() => {
     applySettings({ hasServices: false });
     isOffline = true;
@@ -275,7 +275,7 @@ describe('without a host application, the game', () => {
   });
 });
 
-it("a ban message contains the id of the banned player, even if the answer doesn't", async () => {
+it("a ban doesn't erase the player's id if the service's answer lacks it", async () => {
   const { gd } = await boot();
   gd.ad.channel.userId = 77;
   gd.dealReturnCode({ code: 5 });

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { sampleSave, withAccount } from '../../scripts/lib/day/storage';
 import { LaunchedGame } from './launch';
 
-it('`npm run day` logs the page in with the save that it serves', async () => {
+it('`npm run day` opens the game with its sample save', async () => {
   const now = Date.parse('2026-03-02T12:00+08:00');
   const storage = withAccount(await sampleSave(now), 'the key of an account');
   const game = await new LaunchedGame({ now, storage: new Map(storage) }).enter();

@@ -12,7 +12,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-describe('the way into the camp', () => {
+describe('starting the game', () => {
   it('asks a new player to accept the agreement, and remembers that he has', async () => {
     const storage = new Map<string, string>();
     const services = createServices();
@@ -46,13 +46,13 @@ describe('the way into the camp', () => {
   });
 });
 
-describe('failures are shown and can be retried', () => {
+describe('problems while the game starts', () => {
   it.each([
     ['清点物资', 'resRemote/index.json'],
     ['登录', '/host/login'],
     ['登录', '/api/checkUserInfo'],
     ['翻开日记', 'async/gameCfg'],
-  ])("%s: %s can't be loaded", async (what, part) => {
+  ])("the step %s shows an error and can be retried if %s can't be loaded", async (what, part) => {
     let isBroken = true;
     const services = createServices();
     const refuse = (path: string): void => {
@@ -69,12 +69,12 @@ describe('failures are shown and can be retried', () => {
     expect(game.find('n_fail')!.active).toBe(false);
   });
 
-  it('a full service shows its own message', async () => {
+  it('if the service accepts no more new players, its own message is shown', async () => {
     const game = await new LaunchedGame({ services: createServices({ newAccountsPerMinute: 0 }) }).run();
     await game.until(() => game.texts().includes('新玩家太多，请稍后再试！'));
   });
 
-  it('an outdated page is reloaded', async () => {
+  it('an outdated page asks the player to reload it', async () => {
     const game = new LaunchedGame();
     const { source } = assets;
     const json = (path: string): Promise<unknown> => {
@@ -89,7 +89,7 @@ describe('failures are shown and can be retried', () => {
     expect(game.restarts).toBe(1);
   });
 
-  it('an update check that fails before everything else', async () => {
+  it('a failed update check can be retried', async () => {
     settings.manifestUrl = 'own';
     vi.stubGlobal('caches', { open: async () => ({ match: async () => undefined }) });
     const urls = { remoteVersionUrl: 'far', remoteManifestUrl: 'far', packageUrl: 'far/' };
@@ -106,7 +106,7 @@ describe('failures are shown and can be retried', () => {
     await game.until(() => game.find('n_start')?.active);
   });
 
-  it('a slow table can be requested again, without starting a new player twice', async () => {
+  it('a slow table can be requested again, without reporting a new player twice', async () => {
     const game = new LaunchedGame();
     let send = (): void => {};
     const sent = new Promise<void>((go) => (send = go));
@@ -126,7 +126,7 @@ describe('failures are shown and can be retried', () => {
   });
 
   it.each(['start/index.json', 'async/index.json', 'resRemote/index.json', 'gameCfg'])(
-    "a single file that hangs isn't reported, because %s is requested again automatically",
+    'if the request for %s hangs, it is repeated automatically',
     async (part) => {
       const game = new LaunchedGame();
       const { source } = assets;
@@ -146,7 +146,7 @@ describe('failures are shown and can be retried', () => {
     },
   );
 
-  it("art for the camp that can't be loaded when the player enters", async () => {
+  it("if the camp's art can't be loaded when the player enters, he can try again", async () => {
     const game = new LaunchedGame();
     const { source } = assets;
     const noGround = new Error('offline');

@@ -61,26 +61,29 @@ describe('purchases', () => {
     { price: 150, djq: 5, done: ['是否消耗2代金券？', 'goods 1'], left: 3 },
     { price: 600, djq: 9, answer: 'btn_close', done: ['是否消耗6代金券？', 'order 1'], left: 9 },
     { price: 600, djq: 9, allowVoucher: false, done: ['order 1'], left: 9 },
-  ])('$price fen with $djq vouchers: $done', async ({ price, djq, done, left, allowVoucher, answer = 'btn_ok' }) => {
-    const game = await boot();
-    const { gd } = game;
-    AD.instance.init(gd);
-    gd.productIdToReward['1'] = { ...gd.productIdToReward['1'], price };
-    gd.netData.djq = djq;
-    const steps: string[] = [];
-    vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation((id) => void steps.push(`order ${id}`));
-    vi.spyOn(gd, 'sendPayRewards').mockImplementation((id) => void steps.push(`goods ${id}`));
-    gd.ad.channel.startPayItem('1', allowVoucher);
-    await game.until(() => steps.length || game.find('layer_useDjq'));
-    if (!steps.length) {
-      game.step();
-      steps.push(game.text('lbl_tip'));
-      game.tap(`layer_useDjq/${answer}`);
-    }
-    expect([steps, game.find('layer_useDjq'), gd.netData.djq]).toEqual([done, null, left]);
-  });
+  ])(
+    'a player with $djq vouchers buys a product for $price fen in these steps: $done',
+    async ({ price, djq, done, left, allowVoucher, answer = 'btn_ok' }) => {
+      const game = await boot();
+      const { gd } = game;
+      AD.instance.init(gd);
+      gd.productIdToReward['1'] = { ...gd.productIdToReward['1'], price };
+      gd.netData.djq = djq;
+      const steps: string[] = [];
+      vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation((id) => void steps.push(`order ${id}`));
+      vi.spyOn(gd, 'sendPayRewards').mockImplementation((id) => void steps.push(`goods ${id}`));
+      gd.ad.channel.startPayItem('1', allowVoucher);
+      await game.until(() => steps.length || game.find('layer_useDjq'));
+      if (!steps.length) {
+        game.step();
+        steps.push(game.text('lbl_tip'));
+        game.tap(`layer_useDjq/${answer}`);
+      }
+      expect([steps, game.find('layer_useDjq'), gd.netData.djq]).toEqual([done, null, left]);
+    },
+  );
 
-  it('a paid order is delivered even if only the host application confirms it', async () => {
+  it('a paid order is delivered even before the player enters the camp', async () => {
     const game = await new LaunchedGame().ready();
     const { gd } = game;
     gd.doneAllGuide();
@@ -88,7 +91,7 @@ describe('purchases', () => {
     gd.ad.channel.startPayItem('1', false);
     await game.until(() => gd.netData.gem > before);
     await game.until(() => gd.netData.deliveredOrders.length === 1);
-    // The reward is shown immediately, even before the player enters the camp.
+    // The rewards are shown immediately, too.
     await game.until(() => game.texts().includes('点击继续'));
   });
 
@@ -109,7 +112,7 @@ describe('purchases', () => {
     // Product 63 is the first of three tiers. Product 66 contains all three.
     for (const product of ['129', '129', '1', '1', '129', '63', '66']) await buy(product);
     expect(orders).toEqual(['129', '1', '1', '63']);
-    // The payment never arrived. The product can be bought again after a while.
+    // The order still hasn't been delivered after a minute, so the product can be bought again.
     game.now += 60_000;
     await buy('129');
     expect(orders).toHaveLength(5);
@@ -151,7 +154,7 @@ describe('a second login while the game runs', () => {
   it.each([
     ['by another account', 'host9999'],
     ['by the same account with a different player id', undefined],
-  ])('%s keeps the save with its owner, and restarts the game', async (_, account) => {
+  ])('restarts the game if it is made %s, and the save stays with its owner', async (_, account) => {
     const storage = new Map<string, string>();
     const services = createServices();
     const other = new Response(JSON.stringify({ code: 0, data: { user_id: 99, resource: '' } }));
@@ -176,7 +179,7 @@ describe('a second login while the game runs', () => {
     expect(JSON.parse(storage.get(cacheName)!).netData.gold).toBe(777);
   });
 
-  it("of the same player doesn't interrupt the game", async () => {
+  it("doesn't interrupt the game if it is made by the same player", async () => {
     const game = await new LaunchedGame().enter();
     const host = androidSDK.getInstance();
     const { userInfo } = host;

@@ -8,7 +8,7 @@ import { LaunchedGame } from './launch';
 
 type Answer = { code: number; data?: unknown; msg?: string };
 
-/** Starts a game with an account service. `answers` contains its answers by route. They arrive after `seconds`. */
+/** Starts a game whose account service sends the given `answers`, listed by route, after `seconds`. */
 async function bootOnline(answers: Record<string, Answer>, seconds = 0): Promise<TestGame> {
   let game: TestGame | null = null;
   const fetch = async (url: string): Promise<Response> => {
@@ -38,7 +38,7 @@ describe('gift codes', () => {
   it.each([
     ['immediately', 0],
     ['after the pop-up has closed', 0.5],
-  ])('grant all their rewards, %s', async (_, seconds) => {
+  ])('grant all their rewards %s', async (_, seconds) => {
     const rewards = ['7_5_100', '1_1_2', '8_2_2', '10_1_1', '12_2_1', '14_1_1', '16_1_1', '18_2_1'];
     const game = await send({ code: 0, data: JSON.stringify(rewards) }, seconds);
     const { gd } = game;
@@ -64,7 +64,7 @@ describe('gift codes', () => {
   });
 });
 
-test('a gift code whose answer was lost pays once at the next attempt', async () => {
+test('a gift code whose answer was lost grants its rewards at the next attempt, but only once', async () => {
   const services = createServices();
   let asked = 0;
   const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -134,7 +134,7 @@ describe('renaming', () => {
     { name: '客服', renames: 1, gem: 200, answer: { code: 0, data: true }, says: '含有非法字符!', left: 200 },
     { name: '阿守', renames: 1, gem: 200, answer: { code: 99 }, says: '网络异常', left: 200 },
   ])(
-    'to "$name" after $renames renames with $gem gems shows: $says',
+    'to "$name" shows "$says" (previous renames: $renames, gems: $gem)',
     async ({ name, renames, gem, answer, says, called, left }) => {
       const game = await bootOnline({ '/api/isSensitive': answer });
       const { netData } = game.gd;
@@ -152,14 +152,14 @@ describe('renaming', () => {
   );
 });
 
-describe('documents', () => {
+describe('documents and warnings', () => {
   const open = async <Name extends UiName>(game: TestGame, name: Name, ...args: ShowArgs<Name>): Promise<void> => {
     game.gd.open(name, ...args);
     await game.until(() => game.find(name));
     game.step(0.1);
   };
 
-  it('are shown on a panel during the game, and on a separate page before the start', async () => {
+  it('documents are shown on a panel during the game, and on a separate page before the start', async () => {
     const game = await bootOnline({});
     await game.open('layer_setting');
     game.gd.mgr_game.isPause = false;
@@ -173,7 +173,7 @@ describe('documents', () => {
     expect(game.find('layer_agreement')).toBeNull();
   });
 
-  it('a warning continues only after the player taps OK, and only once', async () => {
+  it('the action after a warning runs only if the player taps OK, and only once', async () => {
     const game = await bootOnline({});
     const next = vi.fn();
     await open(game, 'layer_normalTip', 0, next);

@@ -8,12 +8,11 @@ import { LaunchedGame } from './launch';
 const { gem } = enums.topValueType;
 const ACCOUNTS = 'hostAccounts';
 
-/** The phone's storage. */
 let storage: Map<string, string>;
 let game: LaunchedGame;
 const savedGems = (): number | undefined => parseSave(storage.get(game.gd.cacheName) ?? '')?.netData.gem;
 
-/** Creates a player who has finished the tutorial and is in the camp. Everything is saved. */
+/** Each test starts in the camp after the tutorial, with everything saved. */
 beforeEach(async () => {
   storage = new Map();
   game = await new LaunchedGame({ storage }).enter();
@@ -66,7 +65,7 @@ it('the game can continue with an incomplete save', async () => {
   expect([netData.gem, netData.gold, netData.playerInfo.level]).toEqual([100, 0, 1]);
 });
 
-it("if the operator's settings can't be loaded, the player keeps coins, tickets and purchases of an event", async () => {
+it("if the operator's settings can't be loaded, the player's event items and arena records are kept", async () => {
   const { services, gd } = game;
   const { turnTableInfo, openBoxTwoInfo, openBlindBoxDt, pvpModeDt } = gd.netData;
   Object.assign(turnTableInfo, { drawCoin: 9 });
@@ -122,7 +121,7 @@ it.each<[string, () => void]>([
   expect((await new LaunchedGame({ storage, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
-it("a phone that waited at the start panel and then continues offline doesn't overwrite it either", async () => {
+it("a phone that waited at the start panel and then continues offline doesn't overwrite progress from another phone", async () => {
   const { services, now } = game;
   game = await new LaunchedGame({ storage, services, now }).ready();
   await playOnOtherPhone();
@@ -140,39 +139,42 @@ it.each<[string, string, number, string, number]>([
   ['be kept', 'btn_own', 700, 'opened the game', 0],
   ['be discarded', 'btn_other', 500, 'opened the game', 0],
   ['be kept', 'btn_own', 700, 'played for longer', 900],
-])('offline progress can %s (%s, %i gems) if the player has meanwhile %s on another phone', async (...row) => {
-  const [, button, gems, , kills] = row;
-  const { services, gd } = game;
-  const other = new Player(services);
-  const played = parseSave(storage.get(gd.cacheName)!)!;
-  const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
-  gd.addTopValue(600, gem);
-  gd.addKillNumRecord(300);
-  game.step(3);
-  game.hide();
-  offline.mockRestore();
-  await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current);
-  Object.assign(played.netData, {
-    gem: 500,
-    netDataDtTime: game.now + 60_000,
-    roleTitleRecordDt: { killNum: kills },
-  });
-  await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
+])(
+  'offline progress can %s (with %s, leaving %i gems) if the player has meanwhile %s on another phone',
+  async (...row) => {
+    const [, button, gems, , kills] = row;
+    const { services, gd } = game;
+    const other = new Player(services);
+    const played = parseSave(storage.get(gd.cacheName)!)!;
+    const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+    gd.addTopValue(600, gem);
+    gd.addKillNumRecord(300);
+    game.step(3);
+    game.hide();
+    offline.mockRestore();
+    await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current);
+    Object.assign(played.netData, {
+      gem: 500,
+      netDataDtTime: game.now + 60_000,
+      roleTitleRecordDt: { killNum: kills },
+    });
+    await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
 
-  for (const isAsked of [true, false]) {
-    game = await new LaunchedGame({ storage, services, now: game.now + 3_600_000 }).run();
-    await game.until(() => game.find('n_start')?.active || game.find('n_copies')?.active);
-    expect(game.find('n_copies')?.active).toBe(isAsked);
-    if (isAsked) game.tap(button);
-    await game.until(() => game.find('n_start')?.active);
-    expect(game.gd.netData.gem).toBe(gems);
-    game.tap('btn_start');
-    await game.until(() => game.find('ui_gameTop'));
-    await game.wait(35);
-  }
-});
+    for (const isAsked of [true, false]) {
+      game = await new LaunchedGame({ storage, services, now: game.now + 3_600_000 }).run();
+      await game.until(() => game.find('n_start')?.active || game.find('n_copies')?.active);
+      expect(game.find('n_copies')?.active).toBe(isAsked);
+      if (isAsked) game.tap(button);
+      await game.until(() => game.find('n_start')?.active);
+      expect(game.gd.netData.gem).toBe(gems);
+      game.tap('btn_start');
+      await game.until(() => game.find('ui_gameTop'));
+      await game.wait(35);
+    }
+  },
+);
 
-it("a phone from the background doesn't overwrite progress from another phone, even if its connection returns late", async () => {
+it("a phone that returns from the background doesn't overwrite progress from another phone, even if it reconnects late", async () => {
   const { gd, services } = game;
   await playOnOtherPhone();
   const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
@@ -188,7 +190,7 @@ it.each<[string, () => void]>([
   ['is hidden again', () => game.hide()],
   ['tries to save immediately', () => game.gd.emit('startSpecialStorage')],
 ])(
-  'a phone from the background that %s keeps its save, which gets a new timestamp only after the login',
+  'a phone that returns from the background and %s saves locally, but keeps the old timestamp until the login',
   async (_, save) => {
     const { gd } = game;
     const stamp = (): number | undefined => parseSave(storage.get(gd.cacheName) ?? '')?.netData.netDataDtTime;
@@ -222,7 +224,7 @@ it.each<[string, string, () => unknown]>([
       game.gd.mgr_res.getSpine('nobody', new Node().addComponent(Skeleton), 'mon/', 2);
     },
   ],
-])('%s stops saving and shows a message', async (_, notice, happen) => {
+])('%s makes the game stop saving and show a message', async (_, notice, happen) => {
   await happen();
   await game.until(() => game.texts().includes(notice));
   game.gd.addTopValue(7, gem);

@@ -15,7 +15,7 @@ it.each([
   ['1.2', '1.2.0', -1],
   ['1.2.0', '1.2', 0],
   ['2.0', '2.0', 0],
-])('version %s is compared with %s', (local, remote, sign) => {
+])('comparing version %s with %s returns %i', (local, remote, sign) => {
   expect(Math.sign(compareVersions(local, remote))).toBe(sign);
 });
 
@@ -28,7 +28,7 @@ describe('an update', () => {
   let update: HotUpdate;
   const source = updatedSource(memorySource({ 'async/index.json': { page: 'old' } }));
 
-  /** Publishes an update with these files on the operator's server. By default, its version is 1.0.1. */
+  /** Publishes an update with the given files on the operator's server. */
   function offer(
     assets: Record<string, Uint8Array>,
     change: Partial<Manifest['assets'][string]> = {},
@@ -78,7 +78,7 @@ describe('an update', () => {
     update = new HotUpdate('own', callbacks);
   });
 
-  it('loads only changed files, and takes effect immediately after it is complete', async () => {
+  it('loads only changed files, and takes effect as soon as it is complete', async () => {
     const index = bytes('{"page":"new"}');
     const archive = zipSync({ 'gameCfg.json': bytes('{"rows":2}') });
     offer({ 'async/index.json': index, 'async/tables.zip': archive });
@@ -112,7 +112,7 @@ describe('an update', () => {
     expect(updateFolders()).toEqual([]);
   });
 
-  it("that was interrupted isn't mixed with the next version", async () => {
+  it("isn't mixed with the next version if it was interrupted", async () => {
     offer({ 'async/index.json': bytes('{"page":"1.0.1"}'), 'async/table.json': bytes('{}') });
     files.delete('far/async/table.json');
     await update.checkUpdate();
@@ -138,7 +138,7 @@ describe('an update', () => {
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
   });
 
-  it('for different code is ignored', async () => {
+  it('is ignored if it was made for different code', async () => {
     offer({ 'async/index.json': bytes('{}') });
     for (const [name, code] of [
       ['own', 'index-a.js'],
@@ -167,7 +167,7 @@ describe('an update', () => {
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
   });
 
-  it('that is interrupted at any point leaves the previous version intact', async () => {
+  it('leaves the previous version intact if it is interrupted at any point', async () => {
     const pages = (text: string): Record<string, Uint8Array> => ({
       'async/index.json': bytes(`"${text}"`),
       'start/index.json': bytes(`"${text}"`),
@@ -221,7 +221,7 @@ describe('an update', () => {
   it.each([
     ['while it is being saved', { put: () => Promise.reject(new DOMException('', 'QuotaExceededError')) }, {}],
     ['before the download', {}, { storage: { estimate: async () => ({ quota: 10, usage: 9 }) } }],
-  ])("that doesn't fit into storage reports this %s, and isn't offered again", async (_, full, navigator) => {
+  ])("fails %s if storage is full, and isn't offered again", async (_, full, navigator) => {
     const { caches } = globalThis as unknown as { caches: FolderStore };
     vi.stubGlobal('caches', { ...caches, open: async (name: string) => ({ ...(await caches.open(name)), ...full }) });
     vi.stubGlobal('navigator', navigator);
@@ -233,7 +233,7 @@ describe('an update', () => {
     expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
-  it('can be created from a build with a command', async () => {
+  it('can be created from a build, with a summary of the changes', async () => {
     const build = mkdtempSync(join(tmpdir(), 'night-camp-'));
     const published: Manifest[] = [];
     const publish = (version: string, page: string): void => {
@@ -267,7 +267,7 @@ describe('an update', () => {
     }
   });
 
-  it("is reported if its version can't be loaded", async () => {
+  it("fails with a message if its version can't be loaded", async () => {
     offer({});
     files.delete('far/version');
     await update.checkUpdate();

@@ -6,7 +6,7 @@ import { wechatSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
 
-/** Simulates an ad or a button of WeChat. Records whether it is visible. Tests trigger its events with `fire`. */
+/** A fake WeChat ad or button that records whether it is visible. Tests trigger its events with `fire`. */
 class FakeWidget {
   state: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
   readonly style = { left: 0, top: 0, realWidth: 300, realHeight: 80 };
@@ -55,7 +55,7 @@ afterEach(() => void delete world.wx);
 
 const settled = (): Promise<unknown> => new Promise(setImmediate);
 
-test("outside WeChat, all calls answer immediately, and positions don't change", () => {
+test("outside WeChat, all calls answer immediately, and positions aren't converted to screen pixels", () => {
   delete world.wx;
   const answers: unknown[] = [];
   const record = (...answer: unknown[]): void => void answers.push(...answer);
@@ -73,7 +73,7 @@ test("outside WeChat, all calls answer immediately, and positions don't change",
 test.each([
   [3, false],
   [3.1, true],
-])('a share counts if the player returns after %s s: %s', (seconds, shared) => {
+])('a share counts only if the player returns after more than three seconds (%s s: %s)', (seconds, shared) => {
   const next = vi.fn();
   platform.doShared(next, 2);
   expect(wechat.shareAppMessage).toHaveBeenCalledWith({
@@ -118,7 +118,7 @@ test("a button above a node asks for the player's identity only once", async () 
 describe('banners', () => {
   const states = () => widgets.map(({ state, options }) => `${options.adUnitId} ${state}`);
 
-  it('are replaced after they were visible long enough, and appear at the right position', () => {
+  it('are replaced after being visible for long enough, and appear at the right position', () => {
     platform.initPreCreBanner();
     platform.initBannerInterval(10_000, 8000);
     widgets.forEach((banner) => banner.fire('load'));
@@ -135,7 +135,7 @@ describe('banners', () => {
     expect(states()).toEqual(['banner 1 gone', 'banner 2 hidden', 'banner 1 new']);
   });
 
-  it('that fail to load are reported once, and are requested again when they are needed', () => {
+  it('are requested again if they failed to load, but report their result only once', () => {
     const done = vi.fn();
     platform.initPreCreBanner();
     widgets[0].fire('error', 'none');

@@ -36,7 +36,7 @@ const boxOf = (n: Node, width = n.width, height = n.height): Box => {
   const y = n.worldY + (0.5 - n.anchorY) * n.height;
   return { left: x - width / 2, right: x + width / 2, bottom: y - height / 2, top: y + height / 2 };
 };
-/** Returns the box around the text of a label. In all these pieces, the text is centred in its node. */
+/** Returns the box around a label's text, which must be centred in its node. */
 const textBoxOf = (n: Node): Box => {
   const { widths, lines, shrinkFactor, lineHeight } = n.getComponent(Label)!;
   return boxOf(n, Math.max(...widths) * shrinkFactor, lines.length * lineHeight * shrinkFactor);
@@ -47,7 +47,7 @@ const inside = (inner: Box, outer: Box): boolean =>
   inner.bottom >= outer.bottom - 0.1 &&
   inner.top <= outer.top + 0.1;
 
-describe('texts', () => {
+describe('labels', () => {
   it.each<[string, NodeSpec]>([
     ['one line', ui.label('l', LONG, { w: 200, h: 40 })],
     ['a box', ui.label('l', LONG, { w: 130, h: 90, style: 'paragraph' })],
@@ -74,7 +74,7 @@ describe('texts', () => {
     for (const text of texts) expect(inside(textBoxOf(text), boxOf(node))).toBe(true);
   });
 
-  it('are never smaller than 22 units in their intended space, except for levels on cells', () => {
+  it('are never smaller than 22 units on the sample sheets, except for item levels in the corners of cells', () => {
     for (const [page, spec] of Object.entries(sampleSheets)) {
       for (const n of all(show(spec()))) {
         const text = n.getComponent(Label);
@@ -108,12 +108,12 @@ it("names of gear, items and heroes below cells aren't shrunk and don't overlap"
   ]);
 });
 
-/** The screens in `src/views/start` and `src/views/settings`. The test draws them before their code runs. */
+/** The pop-ups in `src/views/start` and `src/views/settings`, as they look before their code runs. */
 const startScreens = import.meta.glob<Record<string, { prefab?: NodeSpec }>>(
   '../../src/views/{start,settings}/layer_*.ts',
 );
 
-it.each(Object.entries(startScreens))('%s: no button overlaps another one', async (path, load) => {
+it.each(Object.entries(startScreens))('no buttons overlap in %s', async (path, load) => {
   const name = path.match(/layer_\w+/)![0];
   const visible = (n: Node): Node[] => (n.active ? [n, ...n.children.flatMap(visible)] : []);
   const buttons = visible(show((await load())[name].prefab!)).filter((n) => /^btn_(?!close)/.test(n.name) && n.width);
@@ -127,7 +127,7 @@ it.each(Object.entries(startScreens))('%s: no button overlaps another one', asyn
   expect(clashes).toEqual([]);
 });
 
-it('all pictures that are used exist', () => {
+it('every picture used on the sample sheets exists', () => {
   const drawn = new Set(pictures.map((p) => p.path));
   const shown = Object.values(sampleSheets)
     .flatMap((spec) => all(instantiate(spec())))
@@ -138,7 +138,7 @@ it('all pictures that are used exist', () => {
 });
 
 describe('screens', () => {
-  it.each([TALL, TABLET])('reach the edges of a screen of %i × %i', (w, h) => {
+  it.each([TALL, TABLET])('reach the edges of a display of %i × %i pixels', (w, h) => {
     fitViewport(w, h);
     const node = show(
       ui.screen({ name: 'ui_test' }, [
@@ -157,14 +157,14 @@ describe('screens', () => {
     expect(at('n_row').top).toBeCloseTo(height / 2 - 200 - 12);
   });
 
-  it('adapt when the window changes its size', () => {
+  it('adapt when the window is resized', () => {
     const node = show(ui.footer('n_down', 100));
     fitViewport(...TALL);
     director.step(1 / 60);
     expect(boxOf(node).bottom).toBeCloseTo(-viewport.height / 2);
   });
 
-  it('make a pop-up as high as its content, with one line below the other', () => {
+  it('a pop-up is just tall enough for its content', () => {
     const lines = [
       ui.label('lbl_text', LONG, { w: 400, wrap: true }),
       [ui.button('btn_no', '不'), ui.button('btn_yes', '好')],
@@ -183,7 +183,7 @@ describe('screens', () => {
   });
 });
 
-it('tabs can be changed while the game is running', () => {
+it('selecting a tab deselects the previous one', () => {
   const tabs = show(
     ui.tabs('n_tabs', [
       ['a', '一'],
@@ -205,7 +205,7 @@ describe('buttons', () => {
     ['确定', 'red', 'red'],
     ['使用中', undefined, 'on'],
     ['一句没人知道的话', 'cream', 'cream'],
-  ] as const)('with the text %s and the requested colour %s are drawn in %s', (word, tone, expected) => {
+  ] as const)('have the right colour (text: %s, requested colour: %s, result: %s)', (word, tone, expected) => {
     expect(looks(show(ui.button('btn', word, { size: 'small', tone })))).toBe(expected);
   });
 
@@ -224,7 +224,7 @@ describe('buttons', () => {
   });
 });
 
-it('small text has a contrast of at least 4.5 : 1 on panels, cards and slate', () => {
+it('small text has a contrast of at least 4.5:1 on panels, cards and slate', () => {
   const { COLOR: c, NAME_COLOR } = ui;
   const light = (colour: number): number =>
     [0.2126, 0.7152, 0.0722].reduce((sum, weight, i) => {

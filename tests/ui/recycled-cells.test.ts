@@ -65,7 +65,7 @@ it.each<[UiName, string]>([
   ['ui_zombCard', 'n_scroll'],
   ['ui_crystal', 'n_cView'],
   ['ui_cardPassCheck', 'n_levels'],
-])('the cells of %s look the same after they were used for other entries', async (name, list) => {
+])('the cells of %s look the same after being reused for other entries', async (name, list) => {
   await open(name);
   const before = visibleCells(list);
   const { maxOffset, offset } = listOf(list);
@@ -81,10 +81,10 @@ it.each<[UiName, string]>([
   expect(game.errors).toEqual([]);
 });
 
-it('a list of gear looks the same after filtering, levelling up and merging as after reopening it', async () => {
+it('after filtering, levelling up and merging, the gear list looks the same as when it is reopened', async () => {
   const { gd } = game;
   const list = 'n_bag';
-  /** Closes the screen and opens it again. Returns the same part of the list. */
+  /** Reopens the screen, and returns the visible cells at the given offset. */
   const reopened = async (offset: number, kind = ''): Promise<string[]> => {
     game.gd.emit('onShowUI', { name: 'ui_equip', isShow: false });
     game.step(0.1);

@@ -6,7 +6,7 @@ import { Renderer } from '../../src/engine/render/renderer';
 import { BaseView } from '../../src/views/host/baseView';
 import { boot, type TestGame } from '../../headless/harness';
 
-/** A node below all screens that counts its taps. */
+/** Counts the taps that reach the scene below all screens. */
 class TapCounter extends BaseView {
   taps = 0;
   override onLoad(): void {
@@ -15,7 +15,7 @@ class TapCounter extends BaseView {
 }
 
 const renderer = new Renderer();
-/** Renders the scene. Returns all vertices as text, so that scenes can be compared. */
+/** Renders the scene, and returns its vertices as text, so that scenes can be compared. */
 function drawnScene(): string {
   renderer.render(director.scene);
   const { words, quadCount } = renderer.batcher;

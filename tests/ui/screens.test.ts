@@ -30,7 +30,7 @@ class Screen extends BaseView {
 }
 
 let game: TestGame;
-/** For each screen, a function that completes the loading of its prefab, or lets it fail. */
+/** For each screen, a function that finishes loading its prefab, or makes the loading fail. */
 let arrive: Record<string, (failure?: Error) => void>;
 const later = (name: UiName, spec: Prefab['spec']): Record<string, () => Promise<Prefab>> => ({
   [name]: () =>
@@ -84,7 +84,7 @@ it("the second of two quick taps doesn't reach the screen that the first tap has
   expect(game.view('ui_equip', Screen).taps).toBe(1);
 });
 
-it('a screen accepts no taps before it is visible, even if the phone needs long to build it', () => {
+it('a screen accepts no taps before it is visible, even if the phone takes a long time to build it', () => {
   const prefab = { name: 'ui_equip', spec: { width: 720, height: 1280 }, type: Screen };
   vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
   game.gd.open('ui_equip');
@@ -101,7 +101,7 @@ it('a screen accepts no taps before it is visible, even if the phone needs long 
   expect(tap()).toBe(1);
 });
 
-describe('a phone that needs long to draw a new screen', () => {
+describe('a phone that takes a long time to draw a new screen', () => {
   class Picture extends Visual {
     draw(batcher: Batcher): void {
       batcher.drawRect(0, 0, 1, 1, 0, 0, 1, 1);
@@ -236,7 +236,7 @@ describe('the screen behind pop-ups', () => {
   });
 });
 
-describe('a screen that is requested', () => {
+describe('a requested screen', () => {
   const shown: unknown[] = [];
   class ShowLogger extends BaseView {
     show(...what: unknown[]): void {
@@ -270,18 +270,18 @@ describe('a screen that is requested', () => {
     return [shown, results];
   };
 
-  it('repeatedly opens once for the first caller, and the other calls fail', async () => {
+  it('opens only for the first of several calls, and the others fail', async () => {
     expect(await openThreeTimes(ShowLogger)).toEqual([[['a']], ['a opened', 'b failed', 'c failed']]);
   });
 
-  it('repeatedly with different arguments shows all of them if it supports this', async () => {
+  it('shows the arguments of all calls if it supports this', async () => {
     expect(await openThreeTimes(RepeatableScreen)).toEqual([
       [['a'], ['b'], ['c']],
       ['a opened', 'b opened', 'c opened'],
     ]);
   });
 
-  it("but doesn't exist reports a failure", async () => {
+  it("reports a failure if it doesn't exist", async () => {
     const failed = vi.fn();
     game.gd.open('ui_nowhere' as ScreenWithoutArgs).onFail(failed);
     await game.until(() => failed.mock.calls.length);
@@ -297,7 +297,7 @@ it('the notice about a lost connection is loaded in advance', () => {
   expect(here).toEqual(['ui_tip', 'layer_moreLoadTip']);
 });
 
-it("a service gets only one request at a time, the player can retry after a timeout, and a late answer doesn't unblock the next request", () => {
+it('only one request is sent at a time, even if an earlier one is answered after its timeout', () => {
   const guard = new RequestGuard(game.view('ui_role', Screen));
   const answers: (() => void)[] = [];
   const heard: number[] = [];
@@ -312,8 +312,7 @@ it("a service gets only one request at a time, the player can retry after a time
   sendRequest(4);
   expect([answers.length, heard]).toEqual([2, [1]]);
   answers[1]();
-  // This request has a message for its timeout. Its late answer is ignored, because the player has already seen the
-  // message.
+  // A late answer to this request is ignored, because the player has already seen its timeout message.
   sendRequest(5, '网络不稳定');
   game.step(3.1);
   answers[2]();
@@ -342,14 +341,14 @@ describe('a view', () => {
     await game.until(() => toasts().includes('a3'));
   });
 
-  it('closes completely, and no longer refers to the hub', () => {
+  it('releases its prefab and the hub when it closes', () => {
     const release = vi.spyOn(game.gd.mgr_res, 'releasePb');
     const view = game.view('ui_role', Screen);
     view.closeSelf();
     expect([view.valid, view.gd, release.mock.calls]).toEqual([false, null, [['ui_role']]]);
   });
 
-  it('receives no events after it was closed', async () => {
+  it('receives no events after it has closed', async () => {
     const [view] = views(1);
     const heard = vi.fn();
     view.on('onOilChange', heard);
@@ -466,7 +465,7 @@ describe('a recycled cell', () => {
     await game.until(() => game.texts().includes('second'));
   });
 
-  it('has a red dot in its original size, which can pulse again', () => {
+  it('has a red dot of the original size, which can pulse again', () => {
     const dot = new Node();
     cell.addChild(dot);
     showRedPoints(dot);
@@ -527,7 +526,7 @@ describe('sound', () => {
   });
   afterEach(() => void (AD.instance.isOpenAudio() || AD.instance.changeAudioSwitch()));
 
-  it('is played on request, but not while it is off', () => {
+  it('is played on request, but not while it is switched off', () => {
     const { gd, speaker } = game;
     const play = (): string[] => {
       speaker.played.length = 0;
@@ -542,7 +541,7 @@ describe('sound', () => {
     expect([...speaker.looping]).toEqual(['bgm']);
   });
 
-  it('is played only once if it is repeated immediately, unless the second one is louder', () => {
+  it('is played only once if it is repeated immediately, unless the repetition is louder', () => {
     const { gd, speaker } = game;
     speaker.played.length = 0;
     for (const volume of [0.5, 0.5, 1, 1]) gd.mgr_game.playAudio('btn', false, volume);

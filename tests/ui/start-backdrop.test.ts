@@ -23,7 +23,7 @@ it.each([
   [360, 880],
   [344, 882],
   [360, 936],
-])('the start picture fills a screen of %i × %i, with the name visible and the fire above the button', (w, h) => {
+])('the start picture fills a screen of %i × %i, with the title visible and the fire above the button', (w, h) => {
   fitViewport(w, h);
   const scene = new Node('Canvas');
   director.runScene(scene);

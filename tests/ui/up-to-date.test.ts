@@ -27,7 +27,7 @@ function useUp({ netData, serverTime: now }: GD): void {
   netData.newYearBossTest.curUseNum = 1;
 }
 
-/** Opens a screen. Returns a function that reads its texts, except for running clocks. */
+/** Opens a screen, and returns a function that reads its texts, except for running clocks. */
 async function openAndRead(game: TestGame, name: UiName): Promise<() => string[]> {
   let screen: Node | undefined;
   void openWithSamples(game.gd, name).then((node) => (screen = node));

@@ -38,7 +38,7 @@ describe('bullets', () => {
     [cataclysm, COST, COST],
     [rank, COST, 0],
     [challenge, 0, 0],
-  ])('in mode %i cost %i per shot of the hero, and %i per shot of a companion', async (mode, ...prices) => {
+  ])('are spent with each shot (mode %i: %i by the hero, %i by a companion)', async (mode, ...prices) => {
     const { gd, game, hero } = street;
     gd.mgr_game.setGameModeType(mode);
     gd.mgr_game.resLimitList = [5, 50];
@@ -60,7 +60,7 @@ describe('bullets', () => {
     expect(spent).toEqual(prices);
   });
 
-  it("aren't used without a target, and are required but not used up in the first tiers of the score ladder", () => {
+  it("aren't spent without a target, or in the first tiers of the score ladder", () => {
     const { gd, game, hero } = street;
     game.step(2);
     hero.atkOfLr();
@@ -73,7 +73,7 @@ describe('bullets', () => {
     expect(gd.netData.bullet).toBe(100);
   });
 
-  it('run out first for heroes whose guns need more, and in the end everyone uses a blade', () => {
+  it('a hero without enough bullets for his gun switches to his blade, and the whole party does so if no gun has enough', () => {
     const { gd, game, hero } = street;
     street.addDummyEnemy(-200, 0);
     gd.netData.bullet = 3;
@@ -87,7 +87,7 @@ describe('bullets', () => {
     expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([0, 1, BLADE]);
   });
 
-  it("that an ornament saves don't make a hero without a gun count as armed", () => {
+  it("a hero without a gun doesn't count as armed, even if he wears an ornament that saves bullets", () => {
     const { gd, hero } = street;
     const [ornament] = Object.entries(gd.mgr_table.getT_ornamentConfig()).find(([, row]) => row.subCost > 0)!;
     const origin = hero.getStatSources();
@@ -113,7 +113,7 @@ describe('bullets', () => {
   });
 });
 
-it('skills bought in an endless night increase damage and reduce wounds, but only in this mode', () => {
+it('skills bought in an endless night increase the damage dealt and reduce the damage taken, but only in this mode', () => {
   const { gd, game, hero } = street;
   const { mgr_game } = gd;
   mgr_game.initEndLessSkill();
@@ -220,7 +220,7 @@ it('a hero can have at most five summoned zombies at a time', () => {
 });
 
 describe('the bomb', () => {
-  it('lands where the player has aimed, and causes the damage of its skill', async () => {
+  it('lands where the player has aimed, and deals the damage set by its skill', async () => {
     const { gd, hero, game } = street;
     const { mgr_game } = gd;
     Object.assign(hero.curRoleDt, { atk1: 100, crit: -1 });

@@ -21,7 +21,7 @@ beforeEach(async () => {
   street.gd.setWeapomAtkType(weaponType.ranged);
 });
 
-/** Adds sandbags in the middle of the street. Returns their corners. */
+/** Adds sandbags in the middle of the street, and returns their corners. */
 function addCover(width: number, depth: number): Point[] {
   const node = street.gd.mgr_pool.createN_dec();
   street.hero.node.parent!.addChild(node);
@@ -32,7 +32,7 @@ function addCover(width: number, depth: number): Point[] {
   return arrPoint;
 }
 
-/** Keeps the hero and a zombie in their places for a while. Returns which of them were hit. */
+/** Keeps the hero and a zombie in their places for a while, and returns which of them were hit. */
 async function whoIsHit(type: number, heroAt: Point, at: Point): Promise<string> {
   const { gd, game, hero } = street;
   const Id = 'map_1_b1_1';
@@ -58,27 +58,24 @@ it.each([
   ['throws', 4, 220],
   ['shoots', 9, 220],
   ['slams the ground', 12, 110],
-])(
-  'beside sandbags, either a zombie that %s and a hero with a gun can hurt each other, or neither can',
-  async (_, type, gap) => {
-    const sandbags = addCover(156, 32);
-    const isFree = ({ x, y }: Point): boolean => !polygonOverlapsCircle(sandbags, { x, y: y + 14 }, 24);
-    const seen = new Set<string>();
-    for (const hero of [
-      { x: 0, y: -56 },
-      { x: 0, y: 28 },
-      { x: 104, y: -14 },
-    ]) {
-      for (let angle = 0; angle < 2 * Math.PI; angle += Math.PI / 6) {
-        const zombie = { x: hero.x + gap * Math.cos(angle), y: hero.y + gap * Math.sin(angle) };
-        if (!isFree(zombie)) continue;
-        seen.add(await whoIsHit(type, hero, zombie));
-      }
+])('beside sandbags, a zombie that %s can hit an armed hero if and only if he can hit it', async (_, type, gap) => {
+  const sandbags = addCover(156, 32);
+  const isFree = ({ x, y }: Point): boolean => !polygonOverlapsCircle(sandbags, { x, y: y + 14 }, 24);
+  const seen = new Set<string>();
+  for (const hero of [
+    { x: 0, y: -56 },
+    { x: 0, y: 28 },
+    { x: 104, y: -14 },
+  ]) {
+    for (let angle = 0; angle < 2 * Math.PI; angle += Math.PI / 6) {
+      const zombie = { x: hero.x + gap * Math.cos(angle), y: hero.y + gap * Math.sin(angle) };
+      if (!isFree(zombie)) continue;
+      seen.add(await whoIsHit(type, hero, zombie));
     }
-    seen.delete('');
-    expect([...seen]).toEqual(['hero and zombie']);
-  },
-);
+  }
+  seen.delete('');
+  expect([...seen]).toEqual(['hero and zombie']);
+});
 
 it('a zombie that throws from outside the map can be hit there', async () => {
   street.gd.mgr_game.setLimitPosInCurMap([-100, 100, -100, 100]);
@@ -96,7 +93,7 @@ it('a hero with his back to a wall can shoot along it, and can hit a zombie arou
   expect(await whoIsHit(1, { x: 288, y: 17 }, { x: 319, y: -11 })).toBe('hero and zombie');
 });
 
-it('a house protects the hero and the zombies behind it', async () => {
+it('a house between the hero and a zombie protects both', async () => {
   addCover(300, 140);
   for (const type of [4, 9]) expect(await whoIsHit(type, { x: 0, y: -120 }, { x: 0, y: 100 })).toBe('');
 });

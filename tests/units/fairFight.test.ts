@@ -95,7 +95,7 @@ it('two first-aid kits can be used one after another, starting with the better o
   }
 });
 
-it('the best blunt weapon makes stuns by blunt weapons last longer', () => {
+it('the skill of the best blunt weapon makes stuns by blunt weapons longer and more likely', () => {
   const { gameTool } = street.gd;
   const [skills] = gameTool.getSkillRatioBuff(
     gameTool.getSkillDtListByStr(['modAtkGiddy_1_12_0.8', 'skillAllBuff_29_4_0.5']),
@@ -109,7 +109,7 @@ it("a boss that is missed by the sword's wave is still hit by the sword", () => 
   giveSkills(hero, ['swordQi_100_1']);
   street.gd.setWeapomAtkType(weaponType.melee);
   hero.mWeaponInfo.atkRange = 200;
-  // Waves hit near the feet of a unit. The middle of a tall unit is far above them.
+  // A wave hits the collider at a unit's feet, which is far below the centre (`circlePos`) of a tall unit.
   const strikes = [100, 60, 0, -60, -115].map((y) => {
     const boss = street.addDummyEnemy(20, y);
     boss.circlePos.y = y + 80;
@@ -122,7 +122,7 @@ it("a boss that is missed by the sword's wave is still hit by the sword", () => 
   expect(Math.max(...strikes) - Math.min(...strikes), String(strikes)).toBeLessThan(2);
 });
 
-it('a hero looks for targets equally often on a slow phone', () => {
+it('a hero looks for targets just as often on a slow phone', () => {
   const { hero } = street;
   let checks = 0;
   hero.updtAtk = () => void checks++;
@@ -130,7 +130,7 @@ it('a hero looks for targets equally often on a slow phone', () => {
   expect(checks).toBe(20);
 });
 
-it('the fastest blade hits almost equally often on a slow phone', () => {
+it('the fastest blade hits almost as often on a slow phone as on a fast one', () => {
   const { hero } = street;
   street.gd.setWeapomAtkType(weaponType.melee);
   hero.mWeaponInfo.atkSpeed = 0.2;
@@ -185,7 +185,7 @@ it('containers can be searched only from nearby', async () => {
   }
 });
 
-it('zombies that arrive during a sortie appear outside the screen', () => {
+it('zombies that arrive during a sortie appear off screen', () => {
   const { gd, game, hero } = street;
   const { mgr_game, mgr_pool, mgr_table } = gd;
   game.step(0.5);
@@ -193,7 +193,7 @@ it('zombies that arrive during a sortie appear outside the screen', () => {
   const spawner = Object.entries(mgr_table.getT_responseConfig()).find(([, { type }]) => type === 2)!;
   const node = mgr_pool.createN_response();
   hero.node.parent!.addChild(node);
-  // Half of the spawn area is visible on the screen.
+  // Part of the spawn area is on screen.
   const spawnArea = { id: 'r1', x: 0, y: 0, arrPoint: [-900, 900].flatMap((x) => [-5, 5].map((y) => ({ x, y }))) };
   node.getComponent<pre_response>('pre_response')!.initInfo({
     ...{ id: 'r', spawner: Number(spawner[0]), spawnArea: spawnArea as never, mapType: mapType.outMap, mapId: 'map_1' },

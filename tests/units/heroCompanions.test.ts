@@ -15,7 +15,7 @@ const distanceTo = (unit: { node: { x: number; y: number } }, from = street.hero
 const addCompanions = (...types: number[]): Promise<pre_friend[]> =>
   Promise.all(types.map((type, i) => street.addFriend(type, 10 * i, 0)));
 
-it('companions follow the hero, and keep a distance from him and from each other', async () => {
+it('companions follow the hero, and keep their distance from him and from each other', async () => {
   const friends = await addCompanions(2, 3, 4);
   street.pushStick(0.8, 0.6);
   street.game.step(4);
@@ -33,7 +33,7 @@ it('companions follow the hero, and keep a distance from him and from each other
   expect(friends.map(({ node }) => [node.x, node.y])).toEqual(before);
 });
 
-it('a companion finds the way around a house, and is moved to the hero if there is no way', async () => {
+it('a companion finds the way around a house, and is teleported to the hero if there is no way', async () => {
   const [friend] = await addCompanions(2);
   street.addWall([100, -150], [160, -150], [160, 150], [100, 150]);
   street.hero.teleport({ x: 300, y: 0 });
@@ -67,7 +67,7 @@ it('a companion fights nearby zombies, and returns if the hero is far away', asy
   expect(distanceTo(friend)).toBeLessThan(110);
 });
 
-it('a companion appears next to the hero, and shows a health bar only if he is wounded', async () => {
+it('a companion appears next to the hero, and has a visible health bar only while wounded', async () => {
   const [friend] = await addCompanions(2);
   street.game.step(1.5);
   expect(distanceTo(friend)).toBeGreaterThan(34);
@@ -145,7 +145,7 @@ it.each<[string, FireCase]>([
   expect(distanceTo(friend)).toBeLessThan(130);
 });
 
-it('a companion guards his line of the camp, and returns to it after a fight', async () => {
+it('a companion who defends the camp stays at his post, and returns to it after a fight', async () => {
   const friend = await street.addFriend(2, 400, 0, AI_HOLD_LINE);
   street.game.step(3);
   expect(distanceTo(friend)).toBe(400);
@@ -159,7 +159,7 @@ it('a companion guards his line of the camp, and returns to it after a fight', a
   expect(Math.abs(distanceTo(friend) - 400)).toBeLessThan(10);
 });
 
-it('companions switch weapons together with the player, and guns are shown correctly', async () => {
+it('companions switch weapons together with the hero, whose gun is visible only while he uses it', async () => {
   const { gd, hero } = street;
   const [friend] = await addCompanions(2);
   gd.netData.weaponBag[90] = { id: 90, type: 13, level: 1 } as never;

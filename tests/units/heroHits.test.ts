@@ -22,7 +22,7 @@ function resetStats(unit: HeroUnit): void {
   Object.assign(unit.curRoleDt, { hp: 1000, def: 0, dodge: -1 });
   unit.maxRoleHp = 1000;
 }
-/** Returns the health that the unit loses from a hit of 100. */
+/** Returns how much health the unit loses from a hit of 100. */
 function damageTaken(unit: HeroUnit, more: Partial<HurtInfo> = {}): number {
   unit.curRoleDt.hp = 1000;
   street.hit(unit, 100, more);
@@ -48,17 +48,20 @@ it.each<[skills: string[], roll: number, costs: number, more?: Partial<HurtInfo>
   [['invincible_5_1'], 0.04, 0],
   [['invincible_5_1'], 0.06, 100],
   [['hitAddHp_10_0.03'], 0.05, 70],
-])('the skills %j with random number %f reduce a hit of 100 to %i', async (skills, roll, costs, more, prop) => {
-  const friend = await street.addFriend(2, 100, 0);
-  for (const unit of [hero, friend]) {
-    giveSkills(unit, skills, prop);
-    resetStats(unit);
-    randomValue = roll;
-    expect(damageTaken(unit, { isNoMiss: false, ...more }), unit.uId).toBe(costs);
-  }
-});
+])(
+  'with the skills %j and the random number %f, a hit of 100 costs %i health',
+  async (skills, roll, costs, more, prop) => {
+    const friend = await street.addFriend(2, 100, 0);
+    for (const unit of [hero, friend]) {
+      giveSkills(unit, skills, prop);
+      resetStats(unit);
+      randomValue = roll;
+      expect(damageTaken(unit, { isNoMiss: false, ...more }), unit.uId).toBe(costs);
+    }
+  },
+);
 
-it('a weak hero dodges more, thorns reflect damage, rage ends, and invincibility has a cooldown', () => {
+it('dodging, thorns, rage and invincibility all work if a hero has all four skills', () => {
   giveSkills(hero, ['lArmor_30_10', 'thorns_100_0.5', 'rageBuff_100_0.2', 'invincible_8_0.4']);
   resetStats(hero);
   hero.curRoleDt.dodge = 4;
@@ -175,7 +178,7 @@ describe('healing', () => {
     expect(heal(hurtFromId.suckBlood, 100)).toBe(0);
   });
 
-  it('with a bandage fills the health bar, including the bonus of a pet, and costs nothing if it is already full', () => {
+  it('with a bandage also restores the additional health from a pet, and uses up no bandage at full health', () => {
     const { gd, game } = street;
     const { playerInfo } = gd.netData;
     gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
@@ -198,7 +201,7 @@ describe('healing', () => {
     ]);
   });
 
-  it('with a bandage restores a fixed percentage of the health bar, even in the rank mode', () => {
+  it('restores a fixed percentage of the health bar with each bandage, even on the score ladder', () => {
     street.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
     expect(heal(hurtFromId.bandage, 0.1)).toBe(100);
@@ -227,7 +230,7 @@ it.each<[mode: GameMode, opened: string, what: unknown[]]>([
   [gameMode.rank, 'layer_dayEnd2', [3]],
   [gameMode.newYearBossTest, 'layer_dayEnd2', [8]],
   [gameMode.brokenBridge, '', []],
-])('if the hero is killed in mode %i, this screen opens: %s', (mode, opened, what) => {
+])('if the hero is killed in mode %i, this screen opens: "%s" (empty for none)', (mode, opened, what) => {
   const { gd } = street;
   const shown: unknown[] = [];
   gd.mgr_game.setGameModeType(mode);

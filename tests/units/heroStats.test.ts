@@ -49,7 +49,8 @@ describe('every bonus changes the right stat, and flat values are added before p
   const skills = (...texts: string[]): Partial<StatSources> => ({
     suitSkills: game.gd.gameTool.getSkillDtListByStr(texts),
   });
-  // Each row: the name of the bonus, a function that returns it, the stat, the flat value, and the factor for the sum.
+  // Each row: the name of the bonus, a function that returns it, the stat that it changes, the flat value that it adds,
+  // and the factor by which the sum is then multiplied.
   it.each<[string, () => Partial<StatSources>, Stat, flat: number, factor: number]>([
     ['mAtk_8 mAtk_0_20', () => skills('mAtk_8', 'mAtk_0_20'), 'atk1', 20, 1.08],
     ['lrAtk_4', () => skills('lrAtk_4'), 'atk2', 0, 1.04],
@@ -81,18 +82,18 @@ describe('every bonus changes the right stat, and flat values are added before p
     ['a crystal', () => crystals(6, false, 4), 'atk1', 0, 1.03],
     ['a full crystal board', () => crystals(6, true, 4, 4, 1), 'atk1', 0, 1.12],
     ['the health from a full crystal board', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],
-  ])('%s', (_, given, stat, flat, factor) => {
+  ])('the stat is correct with this bonus: %s', (_, given, stat, flat, factor) => {
     const build = (more: Partial<StatSources>): HeroBuild => computeHeroStats(game.gd, { ...bare(8), ...more });
     expect(build(given()).stats[stat]).toBeCloseTo((build({}).stats[stat] + flat) * factor);
   });
 });
 
-it("a hero's own skills work once he has the required quality, and only for their intended targets", () => {
+it("a hero's own skills require a certain quality, and some work only while the player controls him", () => {
   const { gd } = game;
   const build = (fightsAs: FighterKind, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
     computeHeroStats(gd, { ...bare(hero), fightsAs, ...more });
-  // The bomb skill adds 5 % if the player controls this hero. The survival skill adds 1 % on the first day, and 10 % at
-  // most.
+  // The bomb skill adds 5% attack if the player controls this hero. The survival skill adds 1% attack and health on the
+  // first day, and 10% at most.
   const { stats, ownSkills } = build('companion', 1, { curQuality: 2 });
   expect(build('hero', 1, { curQuality: 2 }).stats.atk1).toBeCloseTo(stats.atk1 * 1.05);
   expect(ownSkills.map(({ skillType }) => skillType)).toEqual([11]);
@@ -102,7 +103,7 @@ it("a hero's own skills work once he has the required quality, and only for thei
   expect(build('hero', 1, { day: 400 }).stats.atk2 / first.stats.atk2).toBeCloseTo(1.15 / 1.06);
 });
 
-it("rain slows the hero down, a pet strengthens him, and new gear doesn't change his health or bombs", async () => {
+it("changing gear updates the hero's stats, but not his health or his bombs", async () => {
   const street = await openStreet();
   const { hero, gd } = street;
   const { atk1, speed } = hero.curRoleDt;

@@ -8,7 +8,6 @@ beforeEach(async () => {
   street = await openStreet();
 });
 const heroPosition = (): Point => ({ x: street.hero.node.x, y: street.hero.node.y });
-/** Runs the game for the given number of seconds at the given frame rate. */
 const playFor = (seconds: number, rate: number): void => {
   for (let i = 0; i < Math.round(seconds * rate); i++) director.step(1 / rate);
 };
@@ -92,7 +91,7 @@ it("a closed ring of zombies can't hold the hero for long", () => {
   expect(heroPosition().x).toBeGreaterThan(150);
 });
 
-it('after a stun the hero continues to walk, but after a door he waits for the joystick to move', () => {
+it('the hero walks on after a stun, but stands still after going through a door until the joystick moves', () => {
   street.pushStick(1, 0);
   street.game.step(0.2);
   street.hit(street.hero, 10, { giddyTime: 0.5 });

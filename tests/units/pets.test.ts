@@ -93,7 +93,7 @@ describe('the attack of a pet', () => {
     for (const { hits } of around) expect(hits[0]?.atkNum).toBe(80);
   });
 
-  it('is triggered by luck, by every attack or by every fifth attack of the hero', async () => {
+  it('is triggered by chance, by every attack or by every fifth attack of the hero', async () => {
     const { hero, gd } = street;
     street.addDummyEnemy(-40, 0);
     gd.setWeapomAtkType(1);
@@ -127,7 +127,7 @@ describe('the attack of a pet', () => {
   });
 });
 
-it('a pet strengthens its side, and provides bandages while it is present', async () => {
+it('a pet strengthens the party, and provides bandages while it is present', async () => {
   const buffs = street.game.hear('upDatePetSkillBuff');
   const ts = await addPet(ROBOT);
   await wait(0.6);

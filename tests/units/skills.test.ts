@@ -7,8 +7,8 @@ import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { openStreet, type TestStreet } from './street';
 
 /*
- * Checks that skills do what their descriptions promise. The hero gets each skill in a street, and the test measures
- * its effect.
+ * These tests check that skills do what their descriptions promise. They give each skill to a hero in an empty street,
+ * and measure its effect.
  */
 
 const { gameMode } = enums;
@@ -27,7 +27,7 @@ const ROW: [number, number][] = [
 
 let street: TestStreet;
 let randomValue = 0.999;
-/** The hero's own skills. Each entry contains the kind of the skill and its text in the table. */
+/** The hero's own skills. `text` has the format of the skill table. */
 let ownSkills: [kind: number, text: string][] = [];
 /** The hero's initial gear. */
 let plainGear: ReturnType<TestStreet['hero']['getStatSources']>['gear'];
@@ -38,7 +38,7 @@ beforeAll(async () => {
   const { hero, gd } = street;
   const { gameTool, mgr_table } = gd;
   env.random = () => randomValue;
-  // Creates a plain hero with an attack of 100, a health of 1000 and no skills.
+  // Create a plain hero with 100 attack, 1000 health and no skills.
   const bare: RoleStats = { ...gameTool.getRoleInfoByLevelAndStar(1, 1, 1, 1) };
   Object.assign(bare, { atk1: 0, atk2: 0, hp: 0, def: 0, crit: 0, critDamage: 0, dodge: 0, skillList: [] });
   const base = vi.spyOn(gameTool, 'getRoleInfoByLevelAndStar').mockReturnValue(bare);
@@ -83,7 +83,7 @@ function equip(
 }
 
 /**
- * Lets the hero attack once with this weapon and an attack of 100. Returns the damage of every hit, for each target.
+ * Makes the hero attack once with `weapon` and an attack stat of 100. Returns the damage of each hit, for each target.
  */
 async function attack(
   weapon: WeaponName,
@@ -130,7 +130,7 @@ describe("the hero's stats", () => {
     [[], [[2, '8_3_0']], { atk1: 103, atk2: 103 }],
     [[], [[3, '11_6_0']], { atk1: 100, atk2: 106 }],
     [[], [[7, '2_5_1_10']], { atk1: 101, atk2: 101, hp: 1010 }],
-  ])('are correct with the skills %j and %j', (skills, heroSkills, changed) => {
+  ])('are correct with the gear skills %j and the hero skills %j', (skills, heroSkills, changed) => {
     equip(skills, heroSkills);
     const { curRoleDt, maxRoleHp } = street.hero;
     const now = { ...curRoleDt, hp: maxRoleHp };
@@ -172,11 +172,14 @@ describe('attacks', () => {
     [['modAtk_19_20'], 0.5, 'axe', [[120]]],
     [['modAtk_19_20'], 0.5, 'blade', [[100]]],
     [['hurtAdd_1.5_0'], 0.5, 'blade', [[101.5]]],
-  ])('with the skills %j, random number %f and a %s cause damage of %j', async (skills, roll, weapon, hits, places) => {
-    equip(skills, [], 0, weapon);
-    randomValue = roll;
-    expect(await attack(weapon, places)).toEqual(hits);
-  });
+  ])(
+    'cause the right damage (skills: %j, random number: %f, weapon: %s, damage: %j)',
+    async (skills, roll, weapon, hits, places) => {
+      equip(skills, [], 0, weapon);
+      randomValue = roll;
+      expect(await attack(weapon, places)).toEqual(hits);
+    },
+  );
 });
 
 it.each<[weapon: WeaponName, isFullCharge: boolean, rageBuffDt: number, hit: number]>([
@@ -199,7 +202,7 @@ it.each<[weapon: WeaponName, isFullCharge: boolean, rageBuffDt: number, hit: num
   },
 );
 
-/** Adds a passive zombie. By default, it has 1000 health. */
+/** Adds a passive zombie, which has 1000 health by default. */
 async function addZombie(x: number, y: number, row = 1, changes: Partial<pre_mon['curRoleDt']> = {}): Promise<pre_mon> {
   const { gd, hero, game } = street;
   const node = gd.mgr_pool.createN_mon();
@@ -209,7 +212,7 @@ async function addZombie(x: number, y: number, row = 1, changes: Partial<pre_mon
   const Id = `map_1_z${++count}_${row}`;
   ts.initInfo(row, Id);
   gd.mgr_game.allloadMon.set(Id, { Id, ts, type: row, mapId: 'map_1', mapType: enums.mapType.outMap });
-  // Wait for the zombie's picture without running any frames. Otherwise, the zombie could already attack.
+  // Wait for the zombie's picture without running any frames, so that the zombie can't attack yet.
   await game.waitForAnswers();
   ts.maxHp = 1000;
   Object.assign(ts.curRoleDt, { hp: 1000, def: 0, dodge: -1, speed: 0, ...changes });
@@ -264,7 +267,7 @@ describe('attacks on zombies', () => {
     [['subBullet_25_1'], 0.2, 'sniper', { bullets: 1 }],
     [['subBullet_25_1'], 0.3, 'sniper', { bullets: 2 }],
   ])(
-    'with the skills %j, random number %f and a %s have the outcome %j',
+    'have the right outcome (skills: %j, random number: %f, weapon: %s, outcome: %j)',
     async (skills, roll, weapon, seen, changes = {}, prop = 0) => {
       const { hero, gd, game } = street;
       equip(skills, [], prop, weapon);
@@ -300,13 +303,16 @@ describe('an attack on a boss', () => {
     [['aniBook_8_8'], [], 108, 10],
     // The robotic arm hits everyone nearby at full strength, but it can't kill a boss instantly.
     [['mSecKill_100_1'], [[12, '41_0.35_15_1.5_10']], 250],
-  ])('with the skills %j and %j causes %i damage', async (skills, heroSkills, lost, prop) => {
-    equip(skills, heroSkills, prop, 'blade');
-    const boss = await addZombie(-50, 0, BOSS, { hp: 5000 });
-    randomValue = 0.1;
-    await attack('blade', []);
-    expect(5000 - boss.curRoleDt.hp).toBe(lost);
-  });
+  ])(
+    'causes the right damage (gear skills: %j, hero skills: %j, damage: %i)',
+    async (skills, heroSkills, lost, prop) => {
+      equip(skills, heroSkills, prop, 'blade');
+      const boss = await addZombie(-50, 0, BOSS, { hp: 5000 });
+      randomValue = 0.1;
+      await attack('blade', []);
+      expect(5000 - boss.curRoleDt.hp).toBe(lost);
+    },
+  );
 });
 
 describe('skills of heroes', () => {
@@ -357,7 +363,7 @@ describe('skills of heroes', () => {
     [21, '49_0.15_0.4_10', 0.1, 'blade', [[100, ...Array<number>(8).fill(40)]], NEAR, 5],
     [21, '49_0.15_0.4_10', 0.1, 'rifle', [[100]], NEAR, 5],
   ])(
-    'of kind %i (%s) with random number %f and a %s cause damage of %j',
+    'cause the right damage (kind: %i, values: %s, random number: %f, weapon: %s, damage: %j)',
     async (kind, text, roll, weapon, hits, places, seconds) => {
       equip([], [[kind, text]], 0, weapon);
       randomValue = roll;
@@ -398,13 +404,16 @@ describe('skills chosen in endless defence', () => {
     [{ 1: 15, 10: 25 }, 'rifle', 143.75],
     [{ 3: 0.2, 2: 101 }, 'rifle', 170],
     [{ 1: 15 }, 'rifle', 100, gameMode.challenge],
-  ])('%j with a %s cause %f damage', async (picks, weapon, hit, mode = gameMode.endLessDef2) => {
-    equip([], [], 0, weapon);
-    const { mgr_game, mgr_table } = street.gd;
-    const rows = mgr_table.getT_endLessSkillConfig();
-    for (const [id, pNum] of Object.entries(picks)) mgr_game.endLessSkillList[id] = { ...rows[id], pNum } as never;
-    mgr_game.setGameModeType(mode);
-    randomValue = 0.5;
-    expect(await attack(weapon)).toEqual([[hit]]);
-  });
+  ])(
+    'cause the right damage (chosen skills: %j, weapon: %s, damage: %f)',
+    async (picks, weapon, hit, mode = gameMode.endLessDef2) => {
+      equip([], [], 0, weapon);
+      const { mgr_game, mgr_table } = street.gd;
+      const rows = mgr_table.getT_endLessSkillConfig();
+      for (const [id, pNum] of Object.entries(picks)) mgr_game.endLessSkillList[id] = { ...rows[id], pNum } as never;
+      mgr_game.setGameModeType(mode);
+      randomValue = 0.5;
+      expect(await attack(weapon)).toEqual([[hit]]);
+    },
+  );
 });

@@ -10,7 +10,7 @@ import { boot, type TestGame } from '../../headless/harness';
 
 const { gameMode, mapType, monRank, roleState } = enums;
 
-/** An enemy that does nothing except record its hits. */
+/** An enemy that does nothing except record the hits that it takes. */
 export class DummyEnemy extends Component {
   static readonly typeName = 'pre_mon';
   roleState: number = roleState.standby;

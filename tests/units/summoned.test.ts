@@ -11,7 +11,7 @@ let street: TestStreet;
 let randomValue = 0.5;
 beforeEach(async () => {
   street = await openStreet();
-  // Prevents the hero from attacking.
+  // Prevent the hero from attacking.
   street.hero.curAtkTimeCount = 1000;
   randomValue = 0.5;
   env.random = () => randomValue;
@@ -62,7 +62,7 @@ describe('a summoned zombie', () => {
     expect([gd.mgr_game.allloadCallMon.size, ts.node.parent]).toEqual([0, null]);
   });
 
-  it('cancels its bite if it is stunned meanwhile', async () => {
+  it('cancels its bite if it is stunned while biting', async () => {
     const near = street.addDummyEnemy(40, 0);
     const ts = await summon(0, 0);
     await street.game.until(() => ts.roleState === enums.monState.atk, 'the bite');
@@ -123,7 +123,7 @@ describe('a familiar', () => {
     expect(distance(phantom.node, street.hero.node)).toBeLessThan(90);
   });
 
-  it('restores health if it is a bat', async () => {
+  it('heals its hero if it is a bat', async () => {
     street.gd.mgr_game.curSkill = 60;
     const target = street.addDummyEnemy(80, 0);
     const bat = await addFamiliar('otherOne_2', 1);

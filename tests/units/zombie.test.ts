@@ -24,10 +24,10 @@ async function openStreetWithPassiveHero(mode: GameMode = gameMode.normal): Prom
 }
 beforeEach(() => openStreetWithPassiveHero());
 
-/** Level of the zombies. At this level, every drop contains at least one piece. */
+/** Level of the zombies, high enough for every drop to contain at least one item. */
 const LEVEL = 1000;
 let count = 0;
-/** Adds a zombie in the same way as maps do. Doesn't wait until its skeleton has loaded: see `addLoadedZombie`. */
+/** Adds a zombie in the same way as maps do, without waiting for its skeleton to load. */
 function addZombie(type: number, x: number, y = 0, map: 'map' | 'room' | 'camp' = 'map', hp?: number): pre_mon {
   const { mgr_pool, mgr_game } = street.gd;
   const node = mgr_pool.createN_mon();
@@ -57,12 +57,12 @@ function playUntil(test: () => unknown, seconds = 20): boolean {
   return false;
 }
 
-it('in a cataclysm, zombies are faster at night, and under a blood moon they see farther and heal by biting', async () => {
+it('in a cataclysm, zombies are more dangerous at night and under a blood moon', async () => {
   const { clearDay, night, bloodMoon } = enums.gameWeatherType;
   await openStreetWithPassiveHero(gameMode.cataclysm);
   const { mgr_game } = street.gd;
   /**
-   * Returns the distance that a zombie walks towards the hero within a second, its damage in twenty seconds next to
+   * Returns how far a zombie walks towards the hero in a second, how much damage it causes in twenty seconds next to
    * him, and whether it has healed.
    */
   const watch = async (
@@ -165,7 +165,7 @@ it('a critical hit sounds different from a normal one', async () => {
   expect(heard[1].pitch).toBeLessThan(0.9 * heard[0].pitch!);
 });
 
-describe('special abilities', () => {
+describe('a zombie with a special ability', () => {
   const shots = (): number =>
     street.hero.node.parent!.children.filter((node) => node.getComponent(pre_bullet)?.isUse).length;
   /** Each row: the ability, the type of the zombie, its position, and a check of the result. */
@@ -186,14 +186,14 @@ describe('special abilities', () => {
     expect(playUntil(() => test(zombie), 120)).toBe(true);
   });
 
-  it('a zombie that sees a hero alerts other zombies nearby', async () => {
+  it('alerts other zombies nearby when it sees a hero', async () => {
     const shouter = await addLoadedZombie(5, 300);
     const [near, away] = [await addLoadedZombie(1, 500), await addLoadedZombie(1, 900)];
     expect(playUntil(() => near.atkTarget === hurtFromId.gamePlayer, 3)).toBe(true);
     expect([shouter, near, away].map(({ atkTarget }) => atkTarget)).toEqual(['gamePlayer', 'gamePlayer', null]);
   });
 
-  it('a zombie explodes when it is killed, and hurts everyone next to it', async () => {
+  it('can explode when it is killed, and then hurts everyone next to it', async () => {
     const zombie = await addLoadedZombie(7, 80);
     zombie.curAtkTimeCount = Infinity;
     hit(zombie, 1e9);
@@ -254,7 +254,7 @@ describe('a hit', () => {
     expect(1000 - zombie.curRoleDt.hp).toBe(costs);
   });
 
-  it('from a distance can be blocked by a shield, but still stuns', async () => {
+  it('can be blocked by a shield if it comes from a distance, but still stuns', async () => {
     const zombie = await victim(17);
     zombie.curRoleDt.powerNum = [1];
     hit(zombie, 100, { atkType: 1, giddyTime: 1 });
@@ -264,7 +264,7 @@ describe('a hit', () => {
     expect(zombie.curRoleDt.hp).toBe(925);
   });
 
-  it("that stuns interrupts the current attack, and can't be repeated immediately", async () => {
+  it("interrupts the current attack if it stuns, and can't stun again immediately", async () => {
     const zombie = await addLoadedZombie(25, 250);
     zombie.curRoleDt.hp = zombie.maxHp = 1e9;
     expect(playUntil(() => zombie.allHurtWarnTipIdList.size === 3)).toBe(true);
@@ -279,7 +279,7 @@ describe('a hit', () => {
     expect(zombie.curGiddyTime).toBe(1);
   });
 
-  it("that causes bleeding hurts once per second, and wounds don't add up", async () => {
+  it("can cause bleeding, which hurts once per second and doesn't add up", async () => {
     const zombie = await victim();
     const before = street.shownDamage.length;
     for (let i = 0; i < 2; i++) hit(zombie, 0, withDebuff(BLEEDING, 100, 3));
@@ -326,7 +326,7 @@ describe('a killed zombie', () => {
     expect([zombie.node.parent, mgr_game.allloadMon.has(id), mgr_game.trueMonNodeNum]).toEqual([null, false, 0]);
   });
 
-  it('that was the boss of a room is counted once, even if the room is entered repeatedly, and opens the exit', () => {
+  it('opens the exit if it was the last boss, even if its room was entered twice', () => {
     const { mgr_game } = street.gd;
     let opened = 0;
     street.gd.mgr_event.on('onShowGoCampDoor', () => void opened++, street);
@@ -372,7 +372,7 @@ describe('a killed zombie', () => {
     ['each bonus is rounded down', 100, 0.5, 126],
     ['a single item without luck', 1, 0.5, 1],
     ['a single item with luck', 1, 0.01, 4],
-  ])('drops more with month cards: %s', async (_, amount, roll, expected) => {
+  ])('drops the right amount with month cards (%s)', async (_, amount, roll, expected) => {
     const { netData, mgr_game } = street.gd;
     const zombie = await addLoadedZombie(1, 300);
     for (const card of ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const) netData[card].getState = true;
@@ -426,7 +426,7 @@ it('a trial counts the damage to its boss until the trial is over', async () => 
   expect(strike()).toBe(200);
 });
 
-it('zombies summoned in the camp belong to the night, and are removed when it ends', async () => {
+it('zombies summoned in the camp are removed when the night ends', async () => {
   const { mgr_game } = street.gd;
   mgr_game.setPlayerInMapType('camp_1');
   const caller = addZombie(11, 350, 0, 'camp');
@@ -453,7 +453,7 @@ it('after a fight in the camp, a zombie goes to the building that attracts it, a
   const hero = mgr_game.playerTs;
   mgr_game.playerTs = null;
   expect(playUntil(() => zombie.node.x > 200)).toBe(true);
-  // The building only attracts the zombie. From now on, the zombie looks for people again.
+  // The building lures zombies, but they don't attack it. Now that the hero is back, the zombie must hunt people again.
   mgr_game.playerTs = hero;
   expect(playUntil(() => zombie.atkTarget === hurtFromId.gamePlayer)).toBe(true);
   hits.length = 0;

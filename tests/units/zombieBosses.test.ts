@@ -15,7 +15,7 @@ const bars = (): { text: string; share: number; isShown: boolean }[] =>
     isShown: bar.active,
   }));
 
-it('three bosses have health bars, and a fourth boss gets one when another has died', () => {
+it('at most three bosses have health bars, and a fourth boss gets one when another has died', () => {
   const { gd } = street;
   [20000, 500, 9999.5, 7].forEach((hp, i) =>
     gd.emit('onLoadBossHpInList', { curId: `b${i}`, curType: 101 + i, curHp: hp, maxHp: hp }),

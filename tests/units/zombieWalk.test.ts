@@ -8,7 +8,7 @@ import { Steer, BLOCKING_RULES } from '../../src/views/units/shared/steer';
 
 const SPEED = 1.4;
 const FRAMES_PER_SECOND = 60;
-/** Maximum time without progress in seconds. Players would notice a longer pause. */
+/** Maximum time without progress, in seconds. Players would notice a longer pause. */
 const MAX_IDLE_TIME = 3;
 
 class Walker extends Component {

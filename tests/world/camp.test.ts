@@ -75,13 +75,13 @@ describe('people who walk through the camp', () => {
     expect(maxStrollers).toBeLessThanOrEqual(10);
   });
 
-  it("include only the player's hero at first, who appears soon after the start", async () => {
+  it("include only the player's hero in a new game", async () => {
     await start();
     game.step(4);
     expect([...game.gd.mgr_game.allloadNpc.keys()]).toEqual(['npc_0']);
   });
 
-  it('complete their walking animation', async () => {
+  it("don't restart their walking animation before it has ended", async () => {
     await start();
     game.step(2);
     const { node } = game.gd.mgr_game.allloadNpc.get('npc_0')!.ts;
@@ -130,28 +130,31 @@ describe('the camera', () => {
     ['a phone', 720, 1280],
     ['a narrow phone', 720, 1600],
     ['a tablet', 960, 1280],
-  ])('shows the whole camp between the bars, but nothing beyond its edges, on %s', async (_, width, height) => {
-    await start();
-    Object.assign(viewport, { width, height });
-    game.step();
-    const { limitPos, campUiTopY, campUiBottomY } = game.gd.mgr_game;
-    const { minX, maxX, minY, maxY } = limitPos;
-    expect(campUiTopY - campUiBottomY).toBeLessThan(height - 200);
-    for (const zoomed of [false, true]) {
-      for (let i = 0; zoomed && i < 20; i++) {
-        input.wheel(0, 0, 0, -100);
-        game.step(0.1);
+  ])(
+    'can show every part of the camp between the bars, but nothing beyond its edges, on %s',
+    async (_, width, height) => {
+      await start();
+      Object.assign(viewport, { width, height });
+      game.step();
+      const { limitPos, campUiTopY, campUiBottomY } = game.gd.mgr_game;
+      const { minX, maxX, minY, maxY } = limitPos;
+      expect(campUiTopY - campUiBottomY).toBeLessThan(height - 200);
+      for (const zoomed of [false, true]) {
+        for (let i = 0; zoomed && i < 20; i++) {
+          input.wheel(0, 0, 0, -100);
+          game.step(0.1);
+        }
+        for (let i = 0; i < 16; i++) game.drag({ x: -200, y: -400 }, { x: 200, y: 400 }, 0.05);
+        const low = groundAt({ x: -width / 2, y: campUiBottomY });
+        for (let i = 0; i < 16; i++) game.drag({ x: 200, y: 400 }, { x: -200, y: -400 }, 0.05);
+        const high = groundAt({ x: width / 2, y: campUiTopY });
+        [low.x - minX, low.y - minY, high.x - maxX, high.y - maxY].forEach((gap) => expect(gap).toBeCloseTo(0));
       }
-      for (let i = 0; i < 16; i++) game.drag({ x: -200, y: -400 }, { x: 200, y: 400 }, 0.05);
-      const low = groundAt({ x: -width / 2, y: campUiBottomY });
-      for (let i = 0; i < 16; i++) game.drag({ x: 200, y: 400 }, { x: -200, y: -400 }, 0.05);
-      const high = groundAt({ x: width / 2, y: campUiTopY });
-      [low.x - minX, low.y - minY, high.x - maxX, high.y - maxY].forEach((gap) => expect(gap).toBeCloseTo(0));
-    }
-    expect(Camera.main!.zoom).toBeCloseTo(1.5);
-  });
+      expect(Camera.main!.zoom).toBeCloseTo(1.5);
+    },
+  );
 
-  it('keeps the same point of the ground under the finger, at every zoom and at any speed', async () => {
+  it('keeps the same point of the ground under the finger, at every zoom level and at any speed', async () => {
     await start();
     for (const zoom of [1, 1.25]) {
       Camera.main!.zoom = zoom;
@@ -180,7 +183,7 @@ describe('the camera', () => {
     ['together', [10, 0], [-10, 0], 1],
     ['both to the right', [10, 0], [10, 0], 1.05],
     ['up and down', [0, 20], [0, -20], 1.05],
-  ])('zooms with two fingers that move %s', async (_, left, right, zoom) => {
+  ])('has the right zoom after two fingers have moved %s', async (_, left, right, zoom) => {
     await start();
     Camera.main!.zoom = 1.05;
     for (const [first, second] of [
@@ -236,7 +239,7 @@ describe('the camera', () => {
 });
 
 describe('a finger in battle', () => {
-  it('steers the hero until it is lifted, even while it rests', async () => {
+  it("steers the hero until it is lifted, even while it doesn't move", async () => {
     await start();
     const { mgr_game } = game.gd;
     mgr_game.setCameraType(CAMERA_FOLLOW);
@@ -271,7 +274,7 @@ describe('buildings', () => {
     expect(weapons.scale).toBe(1);
   });
 
-  it('are grey until the day on which they unlock, and announce it once', async () => {
+  it('are grey until the day on which they unlock, which is announced only once', async () => {
     await start();
     const { gd } = game;
     const food = building(3);
@@ -291,7 +294,7 @@ describe('buildings', () => {
     expect(gd.mgr_game.passDayTipStr).toBe('');
   });
 
-  it('are moved into view on the morning on which they unlock, if they would be outside the view', async () => {
+  it('are brought into view on the morning when they unlock, if they would be off screen', async () => {
     await start();
     const { mgr_game } = game.gd;
     const lab = building(8);
@@ -334,13 +337,13 @@ describe('a night', () => {
     expect(opened).toHaveLength(1);
   };
 
-  it('that was interrupted by closing the game is over at the next start', async () => {
+  it('is over at the next start if the game was closed before its end', async () => {
     await start({ prepare: (gd) => void (gd.netData.surviveDay = 5.5) });
     expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['6', '白天']);
     await expectUsableCamp();
   });
 
-  it('without zombies ends automatically', async () => {
+  it('ends automatically if there are no zombies', async () => {
     await start({ prepare: (gd) => void (gd.netData.surviveDay = 5) });
     const { gd } = game;
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });

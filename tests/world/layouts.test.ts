@@ -31,7 +31,7 @@ describe('level rows', () => {
     ['a fixed zombie without a random number', [500, 'm2_4'], rates, [0.9, 0.9], { m2: 4 }],
     ['no zombie at a point with the value 0', [0, 'm1_0', 'm2_9', 'm9_3'], rates, [0.9], { m2: 9 }],
     ['no zombie if there are no types to choose from', [1000], [], [0, 0.5, 0, 0.5, 0, 0.5], {}],
-  ])('fill the spawn points: %s', (_, monsters, weights, draws, expected) => {
+  ])('fill the spawn points correctly (%s)', (_, monsters, weights, draws, expected) => {
     const random = vi.spyOn(env, 'random').mockImplementation(() => draws.shift()!);
     const planned = planMonsters(points, monsters, weights);
     expect(Object.fromEntries(planned.map(({ point, monster }) => [point.id, monster]))).toEqual(expected);
@@ -67,7 +67,7 @@ describe('pieces of a layer', () => {
     game.step(0.05);
   };
 
-  it('look like the season of the day, or unchanged if there is no picture for this season', async () => {
+  it('match the season, or keep their normal look if there is no picture for it', async () => {
     const { gd } = game;
     const rows = gd.mgr_table.getT_mapLoadConfig();
     const day = Number(Object.keys(rows).find((key) => rows[+key].season === 'winter'));
@@ -100,7 +100,7 @@ describe('pieces of a layer', () => {
     expect(seen()).toEqual([0, 0, 0, 0]);
   });
 
-  it('stop shots with their own outline, which is mirrored with the picture, or else with the outline of their type', () => {
+  it('stop shots with their own outline, or with that of their type if they have none; mirrored pieces have mirrored outlines', () => {
     const { mgr_body } = game.gd;
     put({ arrPoint: triangle, sX: -1 });
     const stops = (x: number): boolean => mgr_body.isStopBullet({ x, y: 0 }, { x, y: 100 }, room);

@@ -7,9 +7,9 @@ import { boot, copyTables, type TestGame } from '../../headless/harness';
 
 const { camp, outMap, room } = enums.mapType;
 
-/** Cell size of the grid for finding paths. */
+/** Cell size of the pathfinding grid. */
 const CELL = 16;
-/** The distance from which a container can be searched. */
+/** Maximum distance from which a container can be searched. */
 const SEARCH_REACH = 100;
 /** The hero's collider, slightly enlarged. `up` is the height of its centre above the hero's position. */
 const BODY = { radius: 23, up: 14 };
@@ -18,7 +18,7 @@ let game: TestGame;
 const hero = (): Node => game.gd.mgr_game.playerTs!.node;
 const content = (layer: string): Node => game.node(`${layer}/layer_content`);
 
-/** Simulates a player who knows all walls. He controls the hero only with the joystick. */
+/** Simulates a player who knows where all walls are, and moves the hero only with the joystick. */
 class Walker {
   private readonly free = new Map<string, boolean>();
   private readonly doors: readonly Node[];
@@ -68,7 +68,8 @@ class Walker {
       ]) {
         const next = [i + x, j + y] as const;
         if (from.has(next.join())) continue;
-        // The hero is close to a wall after he has come through a door, so the cells around him always count as free.
+        // The cells around the hero always count as free, because he stands close to a wall after coming through a
+        // door.
         const isNear = Math.abs(next[0] - start[0]) + Math.abs(next[1] - start[1]) < 4;
         if (!isNear && !this.isFree(...next)) continue;
         from.set(next.join(), `${i},${j}`);
@@ -99,7 +100,7 @@ class Walker {
     return isDone();
   }
 
-  /** Searches all containers of the layer. Returns descriptions of those that the hero can't reach. */
+  /** Searches all containers of the layer, and returns descriptions of those that the hero can't reach. */
   search(): string[] {
     const { allloadCol } = game.gd.mgr_game;
     const faults: string[] = [];
@@ -150,8 +151,8 @@ beforeEach(async () => {
 });
 
 /**
- * Leaves the room. Returns whether this worked. The hero first walks away from the door, because it ignores a hero who
- * has just arrived.
+ * Leaves the room, and returns whether this worked. The hero first walks away from the door, because a door ignores a
+ * hero who has just come through it.
  */
 function leaveRoom(inside = new Walker('pre_room')): boolean {
   const out = content('pre_room').children.find((piece) => piece.name === 'pre_door')!;
@@ -195,7 +196,7 @@ describe('the hero can reach', () => {
     expect(isIn()).toBe(true);
   });
 
-  it('every container in every room, and the door', async () => {
+  it('every container in every room, and its door', async () => {
     await openStreet(1, exampleBuildingsAndRooms(1));
     const { mgr_game, mgr_event } = game.gd;
     const faults: string[] = [];

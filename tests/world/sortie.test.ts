@@ -51,7 +51,7 @@ describe('the briefing', () => {
   it.each([
     [4, 4, null],
     [5, 0, 'layer_crossStage'],
-  ])('starts a sortie only with enough fuel: of %i units, %i are left', async (oil, left, opens) => {
+  ])('starts a sortie only with enough fuel (%i units before, %i after)', async (oil, left, opens) => {
     await start({ prepare: (gd) => (gd.netData.oil = oil) });
     await game.open('layer_goOutMap');
     const asked = game.hear('onShowUI');
@@ -61,7 +61,7 @@ describe('the briefing', () => {
     expect([gd.netData.oil, gd.isSaveCache]).toEqual([left, !opens]);
   });
 
-  it('starts the sortie only once, behind a loading screen, and the game waits until this screen closes', async () => {
+  it('starts the sortie behind a loading screen, and pauses the game until this screen closes', async () => {
     await start();
     await game.open('layer_goOutMap');
     const { mgr_game } = game.gd;
@@ -84,7 +84,7 @@ describe('the briefing', () => {
   });
 });
 
-it('the first sortie is saved before it costs fuel, and saving stops only afterwards', async () => {
+it('the game is saved before the first sortie costs fuel, and stops saving only afterwards', async () => {
   await start();
   const { gd } = game;
   await game.open('layer_goOutMap');
@@ -102,7 +102,7 @@ it('the first sortie is saved before it costs fuel, and saving stops only afterw
 });
 
 describe('a street', () => {
-  it('without table rows is reported, and the player returns home', async () => {
+  it('is reported if its table rows are missing, and the player returns home', async () => {
     await start();
     const asked = game.hear('onShowUI');
     await openMap(gameMode.hard, 9999);
@@ -129,7 +129,7 @@ describe('a street', () => {
     expect(paused.length).toBeGreaterThan(0);
   });
 
-  it('leaks no nodes, even if the party enters and leaves repeatedly', async () => {
+  it('leaks neither nodes nor listeners, even if the party enters and leaves repeatedly', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;
     const listeners = (): number =>
@@ -143,7 +143,7 @@ describe('a street', () => {
       await game.until(() => mgr_game.playerTs?.isInitFinish);
       game.step(1);
       goHome();
-      // The number of people in the camp varies, so they must not be counted.
+      // The number of people in the camp varies, so don't count them.
       for (const { ts } of mgr_game.allloadNpc.values()) ts.node.destroy();
       return [count(), listeners(), mgr_game.allloadMon.size, mgr_game.allloadCol.size, mgr_game.trueMonNodeNum];
     };
@@ -188,7 +188,7 @@ describe('a street', () => {
     expect(found).toEqual([]);
   });
 
-  it('of a cataclysm has weather except indoors, limited supplies, and no zombies in rooms', async () => {
+  it('has weather outdoors, limited supplies and no zombies in its rooms during a cataclysm', async () => {
     await start();
     const { mgr_table, mgr_game } = game.gd;
     const [id, row] = Object.entries(mgr_table.getT_cataclysmConfig()).find(([, { weather }]) => weather === 1)!;
@@ -197,7 +197,7 @@ describe('a street', () => {
     game.gd.netData.bandage = 2;
     mgr_game.setCurResLimit(5, 300);
     await openMap(gameMode.cataclysm, Number(id));
-    // The display shows the smaller number: the player's bandages, or the remaining limit.
+    // The display shows the player's bandages or the remaining limit, whichever is smaller.
     expect(game.text('lbl_bandageLeft')).toBe('2');
     game.gd.addTopValue(10, enums.topValueType.bandage);
     expect(game.text('lbl_bandageLeft')).toBe('5');
@@ -220,7 +220,7 @@ describe('a street', () => {
     }
   });
 
-  it('at the bridge has towers that can be destroyed', async () => {
+  it('the bridge has towers that can be destroyed', async () => {
     await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [-1, 0, -1, -1, -1, -1]) });
     const { mgr_game, mgr_event } = game.gd;
     await openMap(gameMode.brokenBridge, 80001);
@@ -239,7 +239,7 @@ describe('a street', () => {
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd2']);
   });
 
-  it('at the bridge lets a hero with a rifle reach zombies on every side of a tower', async () => {
+  it('on the bridge, a hero with a rifle can reach zombies on every side of a tower', async () => {
     await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [0, -1, -1, -1, -1, -1]) });
     await openMap(gameMode.brokenBridge, 80001);
     const { mgr_game, mgr_table } = game.gd;
@@ -251,7 +251,7 @@ describe('a street', () => {
     expect(farthest + biteRange).toBeLessThan(rifleReach);
   });
 
-  it('at the bridge is attacked on a wide front', async () => {
+  it('the bridge is attacked on a wide front', async () => {
     await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [0, -1, -1, -1, -1, -1]) });
     await openMap(gameMode.brokenBridge, 80001);
     const from = new Map<string, number>();
@@ -359,7 +359,7 @@ describe('a room', () => {
     expect(mgr_game.killOutMapLoadMonNum).toBe(1);
   });
 
-  it('has an exit that ignores a party that has just arrived until the party turns back', async () => {
+  it('has an exit that ignores a party that has just arrived, until the party walks away and comes back', async () => {
     await start();
     const { mgr_game } = game.gd;
     const [slot, layout] = firstHouse();
@@ -380,7 +380,7 @@ describe('a room', () => {
     expect(mgr_game.curMapType).toBe(outMap);
   });
 
-  it('lets the hero continue to walk while a key is held', async () => {
+  it('lets the hero keep walking while a key is held', async () => {
     await start();
     await openMap(gameMode.normal, 1);
     await game.until(() => game.gd.mgr_game.playerTs?.isInitFinish);
@@ -394,8 +394,8 @@ describe('a room', () => {
   });
 
   /**
-   * Each row: the case, the first key and its duration in seconds, the second key and its duration, and the map on
-   * which the hero must be afterwards. S leads back to the door.
+   * Each row: the case, two keys, each followed by how many seconds it is held (an empty key is a pause), and the map
+   * on which the hero must be afterwards. S leads back to the door.
    */
   it.each([
     ['waits and then walks back to the door', '', 1.5, 's', 0.3, outMap],
@@ -403,7 +403,7 @@ describe('a room', () => {
     ['keeps walking towards the door from the start', 's', 3, '', 0, room],
     ['turns back only for a moment', 'd', 0.05, 's', 0.3, room],
     ['walks along the wall', '', 1.5, 'a', 0.2, room],
-  ])('is left only on purpose: a hero who %s', async (_, first, wait, then, hold, place) => {
+  ])('is left only on purpose (case: a hero who %s)', async (_, first, wait, then, hold, place) => {
     await start();
     const { mgr_game } = game.gd;
     await openMap(gameMode.normal, 1);
@@ -426,25 +426,22 @@ describe('a container', () => {
   it.each([
     [gameMode.normal, 1],
     [gameMode.cataclysm, 0],
-  ])(
-    "pays its loot only once; in mode %i, the sortie's list then has this number of entries: %i",
-    async (mode, listed) => {
-      await start();
-      const { gd } = game;
-      await openMap(gameMode.normal, 1);
-      gd.mgr_game.setGameModeType(mode);
-      const [{ Id }] = [...gd.mgr_game.allloadCol.values()];
-      const tips = game.hear('onShowGetMaterial');
-      const owned = (id: number): number => gd.getTopValueNumByType(id as never);
-      const before = Object.fromEntries(Array.from({ length: 13 }, (_, id) => [id, owned(id)]));
-      gd.mgr_event.emit('onSendCollection', Id);
-      gd.mgr_event.emit('onSendCollection', Id);
-      game.step(2);
-      expect(tips.length).toBeGreaterThan(0);
-      for (const { ID, num } of tips) expect(owned(ID)).toBe(before[ID] + num);
-      expect(Object.keys(gd.mgr_game.goOutItemList_hard)).toHaveLength(listed);
-    },
-  );
+  ])("gives its loot only once (mode: %i, entries in the sortie's loot list: %i)", async (mode, listed) => {
+    await start();
+    const { gd } = game;
+    await openMap(gameMode.normal, 1);
+    gd.mgr_game.setGameModeType(mode);
+    const [{ Id }] = [...gd.mgr_game.allloadCol.values()];
+    const tips = game.hear('onShowGetMaterial');
+    const owned = (id: number): number => gd.getTopValueNumByType(id as never);
+    const before = Object.fromEntries(Array.from({ length: 13 }, (_, id) => [id, owned(id)]));
+    gd.mgr_event.emit('onSendCollection', Id);
+    gd.mgr_event.emit('onSendCollection', Id);
+    game.step(2);
+    expect(tips.length).toBeGreaterThan(0);
+    for (const { ID, num } of tips) expect(owned(ID)).toBe(before[ID] + num);
+    expect(Object.keys(gd.mgr_game.goOutItemList_hard)).toHaveLength(listed);
+  });
 });
 
 describe('a spawner', () => {
@@ -464,7 +461,7 @@ describe('a spawner', () => {
     await openMap(mode, mapId);
   };
 
-  it('sends its wave in order, one zombie every eleven ticks, and pauses while there are too many zombies', async () => {
+  it('sends the zombies of its wave one by one, and pauses while there are too many on the map', async () => {
     await withSpawners(gameMode.normal, 1, [
       { type: responseType.setTimeMonWave, otherDt1: 3, monWave: ['7_3', '2_1'] },
     ]);
@@ -485,7 +482,7 @@ describe('a spawner', () => {
   });
 
   it.each([1, 4])(
-    'shares its clock with all other spawners in a challenge: %i of them send ten zombies per second',
+    'shares its clock with the other spawners of a challenge, so that together they send ten zombies per second (spawners: %i)',
     async (count) => {
       const row = { type: responseType.setTimeMonWave, otherDt1: 0, monWave: ['7_30'] };
       await withSpawners(gameMode.challenge, 10001, Array(count).fill(row));
@@ -520,8 +517,8 @@ describe('a spawner', () => {
 
 describe('a night', () => {
   /**
-   * Returns to the camp in the evening. The first wave has three zombies. `later` contains the delays of further waves
-   * in seconds. Each of these has one zombie.
+   * Returns to the camp in the evening. The first wave has three zombies. Each number in `later` adds a wave of one
+   * zombie, which starts that many seconds after nightfall.
    */
   async function nightfall(...later: number[]): Promise<void> {
     await start();
@@ -565,7 +562,7 @@ describe('a night', () => {
     expect(netData.surviveDay).toBe(2);
   });
 
-  it('attacks from one side after another, sooner if no zombie is left, and ends after the last wave', async () => {
+  it('starts the next wave early if no zombie is left, and ends after the last wave', async () => {
     await nightfall(10, 30);
     const { mgr_game } = game.gd;
     game.step(7);

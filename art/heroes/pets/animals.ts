@@ -1,4 +1,4 @@
-/** Skeletons of the pets that are animals. */
+/** Skeletons of the animal pets: dog, hedgehog and pigeon. */
 import { EASE_IN, LINEAR, STEPPED } from '../../rig/keyframes';
 import { floorShadow, limb, loop, once, shape, wave, type Keyframe } from '../../rig';
 import { shadedEllipse, darken, line, lighten, ellipse, path } from '../../shapes';
@@ -87,7 +87,6 @@ export const dog = petSkeleton(
   },
 );
 
-/** Hedgehog */
 const QUILL = '#7a5440';
 export const quills = (r: number): string =>
   Array.from({ length: 17 }, (_, i) => {

@@ -6,7 +6,7 @@ import { puppet, type PuppetPiece } from '../puppet';
 export const eye = (x: number, y: number, r: number): string =>
   ellipse(x, y, r, r, '#2b2028') + ellipse(x - r * 0.3, y - r * 0.35, r * 0.34, r * 0.34, '#fff');
 
-/** The bone "pao" is the attachment point for the guns of the dog, the hedgehog and the pigeon. */
+/** The game attaches a gun to the bone "pao" of the dog, the hedgehog and the pigeon. */
 export const petSkeleton = (
   id: number,
   width: number,

@@ -1,4 +1,4 @@
-/** Skeletons of the pets that are machines. */
+/** Skeletons of the machine pets: a patrol robot and a lantern dragon. */
 import { EASE_IN, EASE_OUT, LINEAR, STEPPED } from '../../rig/keyframes';
 import { floorShadow, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
 import { shadedEllipse, line, ellipse, path, rect } from '../../shapes';
@@ -6,7 +6,7 @@ import { cross } from '../clothes';
 import type { PuppetPiece } from '../puppet';
 import { eye, petSkeleton } from './body';
 
-/** The property manager's patrol robot. It has a visor, two hands and a propeller, and it always hovers. */
+/** The property manager's patrol robot. It has a propeller and always hovers. */
 export const robotBody = (): string =>
   shadedEllipse(0, 0, 36, 33, '#eef2f8') +
   path('M-34 8Q0 30 34 8Q30 33 0 33T-34 8Z', '#4fb0f0') +
@@ -105,8 +105,8 @@ export const robot = petSkeleton(
     ),
   },
 );
-// The lamp is only visible during a search. Clips multiply the slot's alpha of 0.001, so a factor of 900 makes the lamp
-// almost opaque.
+// The lamp's beam is visible only during a search. Clips multiply the slot's alpha of 0.001, so a factor of 900 makes
+// the beam almost opaque.
 for (const [name, clip] of Object.entries(robot.clips)) {
   clip.slots = {
     beam: {

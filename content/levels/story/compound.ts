@@ -1,7 +1,7 @@
 /**
  * Six blocks, one gate, everybody knows everybody.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const compound = `
   easiest    搬进来      大院门口贴着：外来车辆请登记。笔还连着绳子。

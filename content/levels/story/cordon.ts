@@ -1,7 +1,7 @@
 /**
- * It was meant to keep them in; in the end it kept nobody anywhere.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * The cordon was meant to keep the zombies in. In the end, it held nobody back.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const cordon = `
   easiest    封锁线      牌子上写着：前方禁止通行。背面也写着。

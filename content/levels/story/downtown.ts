@@ -1,7 +1,7 @@
 /**
  * Two towers, one bank, and a roadblock that came too late.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const downtown = `
   easiest    天河大厦    大堂的喷泉还开着，像在等一个客户。

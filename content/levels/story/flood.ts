@@ -1,7 +1,7 @@
 /**
  * Back in the old street, after three days of rain.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const flood = `
   easiest~rain 回到老街    雨下了三天。老王的招牌还挂着，歪了一点。

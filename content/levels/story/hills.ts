@@ -1,7 +1,7 @@
 /**
- * Behind the reservoir, where someone has planted trees for nineteen years.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Behind the reservoir, where someone planted trees for nineteen years.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const hills = `
   easiest    后山        山里空气好。城里人以前花钱来吸。

@@ -1,7 +1,7 @@
 /**
  * They came here for help.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const hospital = `
   easiest    挂号        取号机还在出号。你前面有四百一十二位。

@@ -1,6 +1,6 @@
 /**
- * The name, the briefing and the type of every main-line day. An act has twelve days (eight in the first chapter), and
- * a chapter has three acts. Each act is based on one of the chapter's three pictures.
+ * The name, the briefing and the type of every main-line day. Each chapter has three acts of twelve days (eight in the
+ * first chapter). Each act is based on one of the chapter's three pictures.
  */
 import type { SkyName } from '../../world/chapters';
 import { compound } from './compound';
@@ -88,21 +88,21 @@ export interface Day {
   dayOfChapter: number;
   /** Starts at 0. */
   dayOfAct: number;
-  /** Whether this is the last day of the act, which pays its chest. */
+  /** Whether this is the last day of its act. Winning it also unlocks the act's chest. */
   isActEnd: boolean;
   template: DayTemplateName;
-  /** The zombie that the day introduces. It is new, or has appeared before and is now in its own chapter. */
+  /** The zombie that the day introduces, either for the first time or again in its own chapter. */
   newZombie?: number;
-  /** The weather that the intro mentions. */
+  /** Light or weather that fits the intro. */
   sky?: SkyName;
-  /** Undefined on boss days, which are named after the boss. */
+  /** Undefined on boss and rematch days, which are named after the boss. */
   name?: string;
   intro: string;
 }
 
 /**
- * Each line describes a day in the format "template[@newZombie][~sky] name intro". Boss days have no name. A blank line
- * separates acts.
+ * Each line describes a day in the format "template[@newZombie][~sky] name intro". Boss and rematch days have no name.
+ * A blank line separates acts.
  */
 function days(story: string, chapter: number): Omit<Day, 'day'>[] {
   const acts = story.trim().split(/\n\s*\n/);

@@ -1,7 +1,7 @@
 /**
- * Where it began. The camp leaves its lights on for them.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Where it all began. The camp leaves its lights on for the heroes.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const institute = `
   easiest      研究所大门  闲人免进。门开着，没有闲人了。

@@ -1,7 +1,7 @@
 /**
  * Half price, then half of that, then "please take it".
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const mall = `
   easiest    百货大楼    自动门见谁都开，只是有点慢。

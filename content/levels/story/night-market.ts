@@ -1,7 +1,7 @@
 /**
- * The street that never sleeps has lost a letter of its sign.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * The street that never sleeps has lost a letter from its sign.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const nightMarket = `
   easiest    不夜街      霓虹坏了一个字，现在叫“夜街”。

@@ -1,7 +1,7 @@
 /**
  * Overtime under a red moon. Dinner is free.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const offices = `
   easiest    软件园      福利很好，晚饭免费。代价是晚饭时间。

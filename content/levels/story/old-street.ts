@@ -1,7 +1,7 @@
 /**
  * Where the night clerk's shift ended. The first days introduce one new thing at a time.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const oldStreet = `
   mixed@1    交班        夜班结束了。来接班的同事，走路姿势不太对。

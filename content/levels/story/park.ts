@@ -1,7 +1,7 @@
 /**
  * Old trees, a pond, and music at seven.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const park = `
   easiest~fog 公园晨雾    免费开放，不设闭园时间。没人来闭园了。

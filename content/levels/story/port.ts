@@ -1,7 +1,7 @@
 /**
  * Containers, cranes, and a tide that comes in on time.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const port = `
   easiest    东港        海风是咸的。集装箱里还有去不成的货。

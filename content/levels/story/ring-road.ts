@@ -1,7 +1,7 @@
 /**
  * Out of town: traffic is flowing, says the radio.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const ringRoad = `
   easiest    环城公路    出城方向，畅通。广播每天都这么说。

@@ -1,7 +1,7 @@
 /**
  * The evening breeze off the river, and nobody to meet there.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const riverside = `
   easiest    滨江步道    江风还是那阵江风，就是没人约了。

@@ -1,7 +1,7 @@
 /**
  * The bell still rings at half past seven.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const school = `
   easiest    校门        铃声照常响。学生早接走了，来上课的全是大人。

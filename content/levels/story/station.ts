@@ -1,7 +1,7 @@
 /**
- * Last trains are on the board; the green one never left.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * The last trains are still on the departure board. One of them never left.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const station = `
   easiest    临江火车站  大屏写着：全部晚点。车站难得诚实。

@@ -1,7 +1,7 @@
 /**
  * The fields are sown, the dogs are loose, the circus is in town.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const village = `
   easiest    村口        村口的大喇叭还在播天气。明天，晴。

@@ -1,7 +1,7 @@
 /**
  * The furnace cooled down; the night shift never clocked out.
- * Each line describes a day: template[@newZombie][~sky] name briefing. Boss days have no name. For the templates, see
- * `../day-templates.ts`.
+ * Each line describes a day: template[@newZombie][~sky] name briefing. Boss and rematch days have no name. For the
+ * templates, see `../day-templates.ts`.
  */
 export const works = `
   easiest    红光厂      大门上写着：高高兴兴上班来。下一句掉了。

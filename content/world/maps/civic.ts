@@ -102,7 +102,7 @@ export const school = buildOutdoorMap(
   },
 );
 
-/** Last trains are on the board; the green one never left. */
+/** The last trains are still on the board. The green one never left. */
 export const station = buildOutdoorMap(
   { id: 5, name: '临江火车站', size: [1900, 1800], ground: 'paving', around: ['fence', 'town', 'town', 'town'] },
   (map) => {

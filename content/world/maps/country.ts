@@ -49,7 +49,7 @@ export const park = buildOutdoorMap(
   },
 );
 
-/** The cordon. It was meant to keep them in; in the end it kept nobody anywhere. */
+/** The cordon was meant to keep the zombies in. In the end, it held nobody back. */
 export const checkpoint = buildOutdoorMap(
   { id: 13, name: '封锁线', size: [1760, 1880], ground: 'dirt', around: ['fence', 'town', 'town', 'fence'] },
   (map) => {
@@ -63,7 +63,7 @@ export const checkpoint = buildOutdoorMap(
     map.buildingSlot(600, -340, 'garage', 'closedShop', 'grocery');
     map.start(0, -760);
     map.exit(-720, -820);
-    // three lines of cover, each with its gap on the other side
+    // Three lines of cover, with gaps on alternating sides.
     map.row('sandbags', [-260, -270], [90, -270], 3);
     map.row('barrier', [-90, 40], [260, 40], 3);
     map.row('sandbags', [-260, 380], [90, 380], 3);
@@ -156,7 +156,7 @@ export const campus = buildOutdoorMap(
 export const village = buildOutdoorMap(
   { id: 15, name: '向阳村', size: [1800, 1840], ground: 'meadow', around: ['woods', 'woods', 'woods', 'woods'] },
   (map) => {
-    // a track instead of a street
+    // A track instead of a street.
     for (let i = -5; i <= 5; i++) map.decal('dirtPatch', i * 210, -110 + Math.round(Math.sin(i) * 34));
     for (let i = 0; i < 5; i++) map.decal('dirtPatch', 90 + Math.round(Math.sin(i * 2) * 40), 60 + i * 190);
     for (let i = 0; i < 4; i++) map.decal('dirtPatch', -300 + i * 20, -280 - i * 170);

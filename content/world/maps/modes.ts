@@ -1,4 +1,4 @@
-/** Maps of the side modes. They have open ground with few obstacles. On most of them, zombies arrive from all sides. */
+/** Maps of the side modes: open ground with few obstacles. On most of them, zombies arrive from all sides. */
 import { buildOutdoorMap, type OutdoorMapPlan, type OutdoorMapBuilder } from '../build-outdoor-map';
 
 const modeMap = (
@@ -12,7 +12,7 @@ const modeMap = (
   buildOutdoorMap({ id, name, size, ground, around, standingZombieSpots: 0 }, (map) => {
     const [x, y] = [size[0] / 2 - 50, size[1] / 2 - 60];
     build(map);
-    // north, south, east, west
+    // North, south, east, west
     map.spawnArea(0, y, size[0] - 260);
     map.spawnArea(0, -y, size[0] - 260);
     map.spawnArea(x, 0, size[1] - 420, true);
@@ -40,7 +40,7 @@ export const carPark = modeMap(10001, '停车场大作战', 'asphalt', ['town', 
   map.scatter(['stain', 'skid', 'litter', 'crack'], 18);
 });
 
-/** A pitch, a running track, and nobody on the stands. */
+/** A pitch, a finish line, and nobody on the benches. */
 export const stadium = modeMap(20001, '超级挑战', 'meadow', ['wall', 'wall', 'wall', 'wall'], (map) => {
   map.decal('court', 0, 0, { scale: 1.5 });
   map.fill('finishLine', [-420, 420, 330, 390]);
@@ -53,7 +53,7 @@ export const stadium = modeMap(20001, '超级挑战', 'meadow', ['wall', 'wall',
   map.scatter(['tufts', 'litter', 'crack', 'papers'], 16);
 });
 
-/** Where the army made its stand, and lost it. */
+/** Where the army made its last stand. */
 export const barracks = modeMap(40001, '废弃军营', 'dirt', ['fence', 'fence', 'fence', 'fence'], (map) => {
   map.row('tent', [-440, 460], [440, 460], 4);
   map.put('watchtower', -470, -430);
@@ -94,7 +94,7 @@ export const quarry = modeMap(70002, '终极挑战', 'gravel', ['woods', 'woods'
   map.scatter(['rubble', 'dirtPatch', 'tufts', 'scorch', 'rubble'], 24);
 });
 
-/** Endless defence: four squares to hold, from a quiet park to the heart of the city. */
+/** Endless defence: four places to hold, from a quiet park to the heart of the city. */
 export const holdPark = modeMap(30001, '无尽防守·草坪', 'grass', ['woods', 'woods', 'woods', 'woods'], (map) => {
   map.fillWithKerb('cobble', [-260, 260, -230, 230]);
   map.row('oldTree', [-380, 340], [380, 340], 2);
@@ -148,7 +148,7 @@ export const bossRing = modeMap(60001, 'Boss试炼', 'cobble', ['wall', 'wall', 
   map.scatter(['rubble', 'crack', 'rubble', 'scorch'], 20);
 });
 
-/** Ranked runs: the same siege on three grounds. */
+/** The score ladder */
 export const rankRoof = modeMap(50001, '巅峰·天台', 'concrete', ['town', 'town', 'town', 'town'], (map) => {
   map.decal('helipad', 0, 60, { scale: 1.4 });
   map.row('waterTank', [-440, 400], [440, 400], 2);
@@ -193,7 +193,7 @@ export const brokenBridge = buildOutdoorMap(
     standingZombieSpots: 0,
   },
   (map) => {
-    // the deck continues to the right; on the left it fell into the river
+    // The deck continues to the right. On the left, it has fallen into the river.
     map.fill('asphalt', [348, 840, -550, 550]);
     map.fill('bridgeRail', [340, 840, 544, 604]);
     for (const y of [430, 180, -70, -330, -500]) map.decal('rubble', -318, y);
@@ -201,8 +201,8 @@ export const brokenBridge = buildOutdoorMap(
     map.fill('dashH', [-350, 840, -120, -110]);
     map.buildingSlot(-20, 100, 'bridgeTower');
     map.buildingSlot(-20, -420, 'bridgeTower');
-    // The heroes stand in the middle, so that their guns reach every side of both towers. Zombies walk around these.
-    // The first position is the central one.
+    // Zombies walk around the towers, so the heroes stand near the bridge's centre line, where their guns reach every
+    // side of both towers. The first position is the central one.
     map.setLineUp([-160, -10], [-170, 150], [-170, -170], [-255, 70], [-255, -90], [-255, 230]);
     map.put('wreck', 240, 360);
     map.put('drum', -310, 350);
@@ -214,7 +214,7 @@ export const brokenBridge = buildOutdoorMap(
   },
 );
 
-/** The arena of both ladders: six against six on a plank stage, between lanterns and stalls. */
+/** The arena for duels: six against six on a plank stage, between lanterns and stalls. */
 export const duel = buildOutdoorMap(
   {
     id: 90001,

@@ -1,6 +1,6 @@
 import { buildOutdoorMap } from '../build-outdoor-map';
 
-/** Where it began: a market street in the old quarter, the stalls still laid out. */
+/** A market street in the old quarter, the stalls still laid out. */
 export const marketStreet = buildOutdoorMap(
   {
     id: 1,
@@ -20,7 +20,7 @@ export const marketStreet = buildOutdoorMap(
     map.start(-120, -340);
     map.exit(-650, -350);
 
-    // stalls along the pavement, an alley of them behind the market hall
+    // Stalls along the pavement, and in an alley behind the market hall.
     map.put('stallGreens', -440, -300);
     map.put('stallFruit', 60, -300);
     map.put('stallGreens', 300, -300);

@@ -1,6 +1,6 @@
 import { buildOutdoorMap } from '../build-outdoor-map';
 
-/** The promenade: cherry trees, an ice-cream van that will not come, boats that could still leave. */
+/** The promenade: cherry trees, an ice-cream van that won't come, and boats that could still leave. */
 export const riverside = buildOutdoorMap(
   { id: 2, name: '滨江步道', size: [1800, 1600], ground: 'grass', around: ['town', 'town', 'water', 'woods'] },
   (map) => {
@@ -53,7 +53,7 @@ export const riverside = buildOutdoorMap(
   },
 );
 
-/** Containers stacked like streets; between them somebody kept a ledger of what was worth guarding. */
+/** Containers lined up like houses on a street; between them, somebody kept a ledger of what was worth guarding. */
 export const port = buildOutdoorMap(
   { id: 7, name: '东港码头', size: [1900, 1900], ground: 'concrete', around: ['town', 'water', 'water', 'fence'] },
   (map) => {
@@ -66,7 +66,7 @@ export const port = buildOutdoorMap(
     map.buildingSlot(-690, -640, 'garage', 'harbour', 'closedShop');
     map.start(-640, -780);
     map.exit(-860, -800);
-    // alleys of containers, one of them blind
+    // Alleys of containers, one of them a dead end.
     map.row('containerRed', [-560, 60], [-560, -160], 2);
     map.row('containerBlue', [-240, 60], [200, 60], 2);
     map.put('containerRed', -20, -250);

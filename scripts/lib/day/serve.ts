@@ -14,7 +14,7 @@ import { servePages } from '../pages';
 import type { Morning } from '../playtest/player';
 import { run } from '../setup.mjs';
 
-/** The day of the sample save, which has entries in every list. */
+/** For this day, the game starts with the sample save instead of a simulated player's. It has entries in every list. */
 const SAMPLE_DAY = 60;
 const SNAPSHOTS = join(CACHE, 'mornings');
 /** File names of snapshots of the simulated player "usual" with seed 1. */
@@ -28,8 +28,8 @@ if (!DAYS[day - 1]) {
 }
 
 /**
- * Returns a simulated player's snapshot of the morning of `day`. If there is none yet, simulates the days before it
- * first.
+ * Returns the snapshot of a simulated player on the morning of `day`. If there is none yet, simulates the days before
+ * it first.
  */
 async function readSnapshot(): Promise<Morning> {
   const file = join(SNAPSHOTS, `usual-1-${day}.json`);

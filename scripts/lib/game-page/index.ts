@@ -10,13 +10,15 @@ import { serveBuilt, servePages } from '../pages';
 import { findBrowser } from '../setup.mjs';
 
 export interface GamePageOptions {
-  /** The save to load: a new one, one right after the tutorial (the default), one of day 12, or one with everything. */
+  /**
+   * The save to load: a new one, one right after the tutorial (the default), one from day 12, or one with everything.
+   */
   save?: 'new' | 'afterTutorial' | 'middle' | 'rich';
   day?: number;
   seed?: number;
   width?: number;
   height?: number;
-  /** Device pixels per pixel of `width`. */
+  /** Device pixels per CSS pixel. */
   scale?: number;
   /** Path of another page to open instead. It is built like the game itself. */
   builtPage?: string;

@@ -1,6 +1,6 @@
 import { withGamePage, type GamePageOptions } from '../game-page';
 
-/** The day of the sample save for each mode. On this day, the save is strong enough for the mode. */
+/** The day to which the sample save is set for each mode. The saved team is strong enough for the mode on that day. */
 export const MODE_DAYS = {
   challenge: 40,
   endLessDef: 40,

@@ -14,7 +14,6 @@ const FRAME = 1 / 60;
 env.random = randomGenerator(Number(options.get('seed') ?? 1));
 showInPage({ assets: '/assets/' });
 await loadFont();
-// Turns on all events.
 applySettings({ events: EVENT_IDS });
 const gd = await startHub();
 
@@ -36,11 +35,14 @@ const texts = (under = director.scene): string[] => {
 };
 
 const stepGame = director.step.bind(director);
-/** Drawing takes most of the time, so `step` only draws every 20th frame. That is enough to upload pictures. */
+/**
+ * Drawing takes most of the time, so `step` draws only the last frame and every 20th before it. That is often enough to
+ * upload the pictures.
+ */
 const { draw } = (director as unknown as { systems: { draw: (() => void)[] } }).systems;
 const drawSystems = [...draw];
 const DRAWN_EVERY = 20;
-/** Draws a frame. Uploads and texts have no time limit, so the frame is complete. */
+/** Draws a frame without the usual time limit for uploading pictures and drawing text, so that nothing is missing. */
 function drawCompletely(): void {
   const { perfNow } = env;
   env.perfNow = () => 0;

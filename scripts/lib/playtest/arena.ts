@@ -18,7 +18,7 @@ import { FRAME_TIME, type Hand } from './hand';
 
 const { commonType, uiWindowType } = enums;
 const DUEL_MODE = DUEL_MODES.duels;
-/** Safety limit for the number of purchases. The shop never offers this many. */
+/** Safety limit for how often the same item is bought. The shop never sells this many. */
 const MAX_PURCHASES = 50;
 
 /** A team that was uploaded to the ladder, with the date of the upload. */
@@ -29,7 +29,7 @@ export interface DatedLineup {
 }
 
 /**
- * The services for the ladder of duels. They run in memory, are always online, and keep their data when the game
+ * The services behind the duel ladder. They run in memory, are always online, and keep their data when the game
  * restarts.
  */
 export class LocalLadder {
@@ -51,7 +51,8 @@ export class LocalLadder {
   }
 
   /**
-   * Replaces `fetch` for the game. Only responds to requests for the ladder. All others fail, so the save stays local.
+   * Replaces `fetch` for the game. Only responds to requests for the ladder and the server's time. All others fail, so
+   * the save stays local.
    */
   readonly fetch = async (url: string, init?: RequestInit): Promise<Response> => {
     if (!/Competition|Challenge|LineUp|UpgradeLevel|ServerTime/.test(url)) throw new Error('offline');
@@ -73,8 +74,8 @@ export class LocalLadder {
 }
 
 /**
- * Plays duels: challenges higher ranks until the first defeat, sweeps with the remaining attempts, and spends the
- * points.
+ * Plays duels: challenges higher-ranked players until the first defeat, sweeps lower-ranked players with the remaining
+ * attempts, and spends the points.
  */
 export class DuelRoutine {
   constructor(

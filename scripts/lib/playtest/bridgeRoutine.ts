@@ -6,7 +6,7 @@ import type { TestGame } from '../../../headless/harness';
 
 const EXTRA_REACH = EXTRA_GUN_REACH[enums.gameMode.brokenBridge]!;
 
-/** One attempt at a level of the broken bridge, by a player who has just reached it. */
+/** One attempt at a level of the broken bridge, by a player who has just reached that level. */
 export interface BridgeRun {
   day: number;
   level: number;

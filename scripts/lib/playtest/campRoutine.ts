@@ -21,7 +21,7 @@ const { task, uiWindowType, topValueType: item } = enums;
 
 /** Maximum number of consecutive taps on the same button. */
 const MAX_TAPS = 30;
-/** Days on which the tutorial and tasks guide the player. */
+/** The last day on which the tutorial and tasks guide the player. */
 const TUTORIAL_DAYS = 4;
 /** Below this fraction of health, the player rests before the next sortie. */
 const WEAK_BELOW = 0.6;
@@ -50,7 +50,10 @@ function canAfford(button: Node | null, gems: number): boolean {
   return prices.some((text) => /^\d+$/.test(text) && Number(text) <= gems);
 }
 
-/** The player's errands in the camp between sorties: claims, heals, opens crates, recruits, equips and levels up. */
+/**
+ * Runs the player's errands in the camp between sorties: claims rewards, heals, opens crates, recruits heroes, equips
+ * them and levels them up.
+ */
 export class CampRoutine {
   private readonly camp;
   private readonly chipsAndCardsRoutine;
@@ -110,7 +113,7 @@ export class CampRoutine {
     if (isDue) this.diary.noteMainTask(isMainTaskOnHold(game.gd, type));
   }
 
-  /** Only heals the team. The other errands must wait. */
+  /** Heals the team without running the other errands. */
   async recover(): Promise<void> {
     await this.camp.backToCamp();
     await this.heal();
@@ -122,7 +125,7 @@ export class CampRoutine {
   async packBandages(): Promise<boolean> {
     const { netData } = this.game.gd;
     const { minBandages, bandagesToGoOut } = this.habit;
-    // After a defeat, every player buys bandages, regardless of the habit.
+    // After a defeat, the player also buys bandages if he has fewer than `minBandages`.
     const needed = Math.max(bandagesToGoOut, this.diary.day.lost ? minBandages : 0);
     if (netData.bandage >= needed) return true;
     await this.camp.backToCamp();
@@ -136,8 +139,6 @@ export class CampRoutine {
     const { hp, maxHp } = gd.heroOf();
     return hp < WEAK_BELOW * maxHp || gd.netData.loadfollowFriends.some((uid) => uid && gd.heroOf(uid).hp <= 0);
   }
-
-  // Errands
 
   private async buyMonthCard(): Promise<void> {
     const { gd } = this.game;
@@ -252,7 +253,10 @@ export class CampRoutine {
     for (const { name } of [...buttons].reverse()) await this.draw(name, 'recruit');
   }
 
-  /** Returns the gems that the player can spend on crates or on recruiting. The two alternate by day. */
+  /**
+   * Returns the gems that the player can spend on `what`. He spends them on crates on even days, and on recruiting on
+   * odd days.
+   */
   private gemsFor(what: string): number {
     const { gd } = this.game;
     return (gd.mgr_game.curDay % 2 === 0) === (what === 'crate') ? gd.netData.gem : 0;

@@ -25,7 +25,7 @@ export class CampUi {
     }
   }
 
-  /** Taps a target. Returns the screen called `name` when it is open, or null if it doesn't open. */
+  /** Taps a target and waits until the screen called `name` is open. Returns null if it doesn't open. */
   async open(target: string | Node | null, name: string): Promise<Node | null> {
     if (!(await this.hand.tap(target))) return null;
     for (let waited = 0; waited < TIMEOUT; waited += 0.1) {

@@ -16,13 +16,13 @@ import { isSkipped, type Feature, type PlayVariant } from './variants';
 const { equipType, topValueType: item } = enums;
 
 const CHIP_SLOTS = [1, 2] as const;
-/** Bonus for each level of a card's rarity, as a fraction of the hero's strength. */
+/** Added to a card's value for each step of its quality, as a fraction of the hero's strength. */
 const RARITY_BONUS = 0.01;
 
 /**
  * Equips and improves all sources of bonuses other than gear: chips, props, crystals, and the cards found in the lab.
- * On the screens, this would take dozens of taps. They have their own tests, so this class calls their methods
- * directly.
+ * Using their screens would take dozens of taps, and the screens have their own tests, so this class calls the methods
+ * behind them directly.
  */
 export class ChipsAndCardsRoutine {
   constructor(
@@ -56,7 +56,7 @@ export class ChipsAndCardsRoutine {
   private equipChips(uids: readonly number[]): void {
     const { gd } = this.game;
     const isChips = true;
-    // Count the unworn chips, as the game does when the chips' screen opens.
+    // Count the unworn chips, as the game does when the chip screen opens.
     gd.gameTool.updateEquipSlugTypeNum();
     const merges = gd.composeAll(isChips).merges + this.mergeChipsByHand();
     if (merges) this.diary.logRoutineAction('chip merge', merges);
@@ -132,7 +132,7 @@ export class ChipsAndCardsRoutine {
     gameTool.initAllSelfPropInfo();
   }
 
-  /** Equips the cards that make the hero strongest. Only levels up those. */
+  /** Equips the cards that make the hero strongest, and levels up only those. */
   private equipCards(): void {
     const { gd } = this.game;
     const { netData } = gd;
@@ -149,8 +149,8 @@ export class ChipsAndCardsRoutine {
   }
 
   /**
-   * Returns the hero's gain from this card alone, plus a bonus for rare cards. Their real effect is greater than the
-   * calculated one.
+   * Returns the factor by which this card alone increases the hero's strength, plus a bonus for rare cards, whose real
+   * effect is greater than the calculated one.
    */
   private cardValue(card: number): number {
     const { netData, gameTool, mgr_table } = this.game.gd;
@@ -161,7 +161,10 @@ export class ChipsAndCardsRoutine {
     return gain + RARITY_BONUS * mgr_table.getT_cardConfig()[card].quality;
   }
 
-  /** Returns a hero's attack multiplied by his health. `change` replaces some of the sources of his stats. */
+  /**
+   * Returns a hero's attack multiplied by his health, including critical hits and defence. `change` replaces some of
+   * the sources of his stats.
+   */
   private strength(uid: number, change: Partial<StatSources>): number {
     const { gd } = this.game;
     const { stats } = computeHeroStats(gd, { ...statSourcesOf(gd, uid), ...change });

@@ -7,8 +7,8 @@ import type { Diary } from './diary';
 /** Maximum number of placements to try when filling a board completely. */
 const MAX_TRIES = 4000;
 /**
- * Crystals are only merged while their cells are more than this many times the cells of the boards. Not every shape
- * fits, so filling a board usually requires spare crystals.
+ * Merging must leave enough crystals to cover the boards this many times over. Not every shape fits, so filling a board
+ * usually requires spare crystals.
  */
 const SPARE_FACTOR = 1.2;
 const MERGE_COUNT = 3;
@@ -74,8 +74,8 @@ function placeWhereFits(pieces: readonly CrystalPiece[]): PlacedPiece[] {
 }
 
 /**
- * Clears all boards, merges spare crystals, and fills the boards of these heroes. Starts with the player's own hero. A
- * full board counts twice, so his should be full.
+ * Clears all boards, merges spare crystals, and fills the boards of the given heroes, in this order. The player's own
+ * hero should come first, because a full board gives twice the bonuses.
  */
 export function arrangeCrystals(gd: GD, uids: readonly number[], diary: Diary): void {
   const { crystalDt } = gd.netData;

@@ -19,10 +19,12 @@ const LOGGED_ITEMS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 47, 48, 54,
 /** The player uses these up while collecting more, so their income is counted every frame. */
 const CONSUMABLES = [enums.topValueType.food, enums.topValueType.bullet, enums.topValueType.bandage] as const;
 
-/** Record of one game day. */
 export interface DayLog {
   day: number;
-  /** Number of tries that the player lost, and number that he gave up. Includes nights and other modes. */
+  /**
+   * `lost` is the number of lost sorties. `givenUp` is the number of fights that the player gave up, including nights
+   * and side modes.
+   */
   lost: number;
   givenUp: number;
   /** A description of each lost try: its duration, the number of kills, the attackers, and the remaining supplies. */
@@ -30,25 +32,22 @@ export interface DayLog {
   /** The hero's health and damage per second at the start of a sortie. */
   maxHealth: number;
   attack: number;
-  /**
-   * The evening's upgrades multiplied the party's attack by the first factor. They multiplied the hero's health,
-   * including defence, by the second.
-   */
+  /** Factors by which the evening's upgrades increased the party's attack, and the hero's health including defence. */
   attackGrowthFactor: number;
   effectiveHealthGrowthFactor: number;
   /** Seconds with a boss on the screen. */
   bossTime: number;
-  /** Seconds of the last try: in total, in fights, and searching the map again for the last zombies. */
+  /** Seconds spent in the last try: in total, in fights, and searching the map again for the last zombies. */
   time: number;
   fightTime: number;
   aimlessTime: number;
   /** Seconds that the player waited for screens to close by themselves, in all tries. */
   waited: number;
-  /** Seconds spent on side steps without getting closer to the goal. */
+  /** Seconds spent sidestepping, because the hero was blocked on the way to a goal. */
   blockedTime: number;
   kills: number;
   zombies: number;
-  /** The hero's health at the end of the last try, and his lowest health during it. Fractions of the maximum. */
+  /** The hero's health at the end of the last try, and his lowest health during it, as fractions of the maximum. */
   health: number;
   lowestHealth: number;
   hits: number;
@@ -68,15 +67,12 @@ export interface DayLog {
   earned: Record<string, number>;
   /** Balances at the end of the day. */
   purse: Record<string, number>;
-  /**
-   * Number of times the player did each action. The daily routine (claims, purchases, upgrades) is separate from all
-   * other actions.
-   */
+  /** How often the player did each action. Routine actions are claims, purchases and upgrades. */
   routineActions: Record<string, number>;
   otherActions: Record<string, number>;
   /** Goals that the player couldn't reach. */
   unreached: string[];
-  /** An unfinished main task, and the day since which it has been stalled. */
+  /** The unfinished main task, and the day on which it last made progress. */
   stalledTask: { task: string; since: number } | null;
   /** State of the daily tasks on each date: number of opened chests, unfinished tasks, and number of sorties so far. */
   tasksByDate: Record<string, { chests: number; left: string[]; sorties: number }>;
@@ -95,7 +91,7 @@ const list = (counts: Record<string, number>): string =>
 export class Diary {
   day!: DayLog;
   readonly days: DayLog[] = [];
-  /** Names of everything that the player has encountered so far. These things don't count as news again. */
+  /** Names of everything that the player has encountered so far, so that each thing only counts as news once. */
   private readonly met: Set<string>;
   /** Number of sorties by date. */
   private readonly sorties: Record<string, number> = {};
@@ -112,7 +108,7 @@ export class Diary {
   private balances: Record<number, number> = {};
   /** Source of all random decisions of the player, so that the same seed always gives the same playthrough. */
   playerRandom: () => number = Math.random;
-  /** The main task's id and progress, and the day since which they haven't changed. */
+  /** The main task's id and progress, and the day on which they last changed. */
   private mainTask = { progress: '', since: 0 };
   /** Number of days won when the player last bought upgrades. */
   upgradedOn = 0;
@@ -218,8 +214,9 @@ export class Diary {
   }
 
   /**
-   * Damage per second of the best available party, regardless of health, and the hero's health including defence. For
-   * heroes with a gun, only its damage counts. A shotgun's attack value applies to each pellet.
+   * Returns the damage per second of the best possible party, including wounded heroes, and the effective health of the
+   * player's own hero. For heroes with a gun, only the gun's damage counts. A shotgun's attack value applies to each
+   * pellet.
    */
   strength(): { attack: number; effectiveHealth: number } {
     const { gd } = this.game();
@@ -261,7 +258,7 @@ export class Diary {
     return this.game().gd.mgr_game.gameModeType !== enums.gameMode.normal;
   }
 
-  /** Records an encounter. The first encounter with something is news of the day. */
+  /** Records an encounter. The first encounter with something counts as news. */
   noteMet(what: string): void {
     if (this.met.has(what) || this.isInSideMode) return;
     this.met.add(what);

@@ -30,7 +30,7 @@ const DRAWS: Record<TaskEventId, Draw> = {
   blindBox: (gd) => openBlindBoxes(gd, false),
   celebration: (gd) => openCelebrationCells(gd, false),
 };
-/** Collects the revealed rewards of an event's board. The next draw is only possible after that. */
+/** Collects the revealed rewards of an event's board, which is necessary before the next draw. */
 function collect(gd: GD, id: TaskEventId): boolean {
   if (id === 'blindBox') return collectBlindBoxes(gd).ok;
   const lines = id === 'celebration' ? Object.keys(gd.netData.celebrationInfo.superRewardList) : [];

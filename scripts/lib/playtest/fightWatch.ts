@@ -10,7 +10,10 @@ const HIT_EVENT = 'onGameAtk';
 /** Types of damage that a fighter deals without attacking. */
 const PASSIVE_HITS: readonly number[] = [hurtType.thorns, hurtType.bleeding];
 
-/** If a fighter could hit back for longer than this and doesn't, the rules probably have a fault. In seconds. */
+/**
+ * In seconds. If a fighter could hit back for longer than this but doesn't, there is probably a fault in the game's
+ * rules.
+ */
 const MAX_PATIENCE = 2;
 /** A fight ends after this many seconds without a hit. */
 const FIGHT_GRACE = 3;
@@ -26,9 +29,8 @@ interface HitOnHero {
   attackerName: string;
 }
 
-/** Location of a fight. */
 export type FightPlace = 'streets' | 'nights' | 'side modes';
-/** The number of fights. Counts each fighter on the player's side. In a duel, counts the fighters on both sides. */
+/** A fight counts once for each fighter on the player's side. In duels, the opponent's fighters count, too. */
 export interface FightCount {
   fights: number;
   /** Descriptions of the fights in which a fighter didn't hit back. */
@@ -39,8 +41,8 @@ export type FightCounts = Partial<Record<FightPlace, FightCount>>;
 interface Fight {
   lastHitAt: number;
   /**
-   * The attacker who has hurt this fighter since the fighter's own last hit. `patience` is the number of seconds in
-   * which the fighter could have hit back.
+   * The first attacker who has hurt this fighter since the fighter's own last hit. `patience` is the number of seconds
+   * in which the fighter could have hit back.
    */
   attacker: string | null;
   patience: number;
@@ -133,7 +135,7 @@ export class FightWatch {
     return fight;
   }
 
-  /** Whether a fighter can hit a unit now. Stunned fighters can't. Fighters with a blade can't while they walk. */
+  /** Whether a fighter can hit a unit now. Stunned fighters can't, and fighters with a blade can't while they walk. */
   private canHit(fighter: HeroUnit, id: string): boolean {
     const { circlePos, curWeaponInfo, holdsBlade, isHelpless, fighterRules } = fighter;
     const isWalking = holdsBlade && fighter.roleState === roleState.move;

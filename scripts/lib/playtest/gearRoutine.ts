@@ -85,7 +85,7 @@ export class GearRoutine {
     return this.diary.isGoldForHeroes && netData.gold < gold && gold < netData.gold * MAX_SAVING_FACTOR;
   }
 
-  /** Merges gear, then equips each hero of the party with the best pieces and levels them up. */
+  /** Merges gear, then equips each hero in the party with the best pieces and levels up his gear. */
   async improveGear(): Promise<void> {
     const { game, hand, closeScreens } = this.camp;
     if (!(await this.camp.open('btn_equip', 'ui_equip'))) return;
@@ -93,7 +93,7 @@ export class GearRoutine {
     const { gd } = game;
     const wantsMerge = this.camp.hasBadge(merge) || gd.gameTool.getAllComposeAuto(MERGE_BELOW.gold).isCanAutoCompose;
     if (wantsMerge && (await this.camp.open(merge, 'layer_compose'))) {
-      // Also merges purple gear, because that is how the player gets gold gear.
+      // Merge purple gear, too, because that is how the player gets gold gear.
       if (gd.netData.autoComposeNum === MERGE_BELOW.purple) await hand.tap('btn_composeAutoLimit');
       if (await hand.tap('btn_composeAuto')) this.diary.logRoutineAction('merge');
       await hand.wait(0.5);
@@ -111,7 +111,7 @@ export class GearRoutine {
         await hand.wait(0.3);
         await closeScreens();
       }
-      // Unequips the old gear first, because "equip all" only fills empty slots.
+      // Unequip the old gear first, because "equip all" only fills empty slots.
       if (this.hasBetterGear(uid) && (await hand.tap('ui_equip/btn_uninstall')))
         this.diary.logRoutineAction('better gear');
       await hand.tap('ui_equip/btn_oneOkey');
@@ -199,10 +199,7 @@ export class GearRoutine {
     for (const { kind, key, level } of gd.gameTool.getUnwornPieces()) if (level > 1) gd.resetLevel(kind, key);
   }
 
-  /**
-   * Levels up the best companions if only their low levels keep them out of the party, until they are good enough to
-   * join.
-   */
+  /** Levels up the best companions until they are good enough to join the party. */
   async levelBestCompanions(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
@@ -229,7 +226,10 @@ export class GearRoutine {
     return true;
   }
 
-  /** Increases the levels and stars of all heroes in the party. Gold alternates between gear and heroes. */
+  /**
+   * Increases the levels and stars of all heroes in the party. The player spends his gold on gear and on heroes in
+   * turn.
+   */
   async levelParty(): Promise<void> {
     const { game, hand } = this.camp;
     if (this.isSaving) return;

@@ -1,6 +1,5 @@
 import type { GameMode } from '../../../src/configs';
 
-/** One run of a side mode. */
 export interface ModeRun {
   mode: GameMode;
   name: string;
@@ -36,8 +35,8 @@ export const describeRun = ({
   `health ${Math.round(100 * lowestHealth)} % at worst, score ${score}, ${skills.length} skills, got ${rewards.join(' ')}`;
 
 /**
- * Compares the tactics for each mode and day or level, the best one first. Only the best of a player's consecutive runs
- * counts. In modes with levels, every run counts.
+ * Compares the tactics for each mode and day or level, the best one first. In modes with levels, every run counts. In
+ * all other modes, only the best of a player's consecutive runs does.
  */
 export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
   const groups = new Map<string, (readonly ModeRun[])[]>();

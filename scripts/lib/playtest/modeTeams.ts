@@ -31,7 +31,7 @@ export function fillTeam(gd: GD, which: GameMode): number {
     SIDE_MODES[which]!.teamId ?? (which === mode.cataclysm ? teams.cataclysm : teams.party),
   );
   const best = heroes.slice(0, team.limit);
-  // The saved team is from the previous run. The player may have better heroes now.
+  // The team was saved in the previous run. The player may have better heroes by now.
   if (!team.isMainLineTeam) for (const uid of [...team.members]) if (!best.includes(uid)) team.remove(uid);
   for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
   return team.members.length;

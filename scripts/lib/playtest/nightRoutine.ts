@@ -6,11 +6,11 @@ import type { Hand } from './hand';
 import { WalkGrid } from './pathfinding';
 import { topScreen } from './visibleUi';
 
-/** A way to fight during a night. */
+/** A way to fight at night. */
 interface NightHands {
   /** Seconds until the player reacts to what he sees. */
   reaction: number;
-  /** Whether the player retreats from crowds and shoots from a distance. Otherwise, he stands and fights. */
+  /** Whether the player retreats from crowds and shoots from a distance. Otherwise, he never retreats. */
   backsOff: boolean;
   /** The player uses a bandage below this fraction of health. */
   healsBelow: number;
@@ -127,7 +127,8 @@ export async function fightNight(
 }
 
 /**
- * Returns the direction in which the hero escapes from zombies that are too close. Null if he doesn't need to escape.
+ * Returns the direction in which the hero escapes from zombies that are too close, or null if he doesn't need to escape
+ * or can't.
  */
 function wayOut(grid: WalkGrid, { node: hero, holdsBlade }: gamePlayer, foes: readonly Point[]): Point | null {
   const room = holdsBlade ? ROOM_TO_STRIKE : ROOM_TO_SHOOT;

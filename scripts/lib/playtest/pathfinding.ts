@@ -24,7 +24,7 @@ const NEIGHBOURS = [
   [0, -1],
 ] as const;
 
-/** At this distance from a door, the hero may enter it. */
+/** Within this distance of a door, the hero may enter it. */
 const DOOR_MARGIN = 24;
 export const touchesDoor = (door: Node, { x, y }: Point): boolean =>
   Math.abs(door.x - x) < door.width / 2 + DOOR_MARGIN && Math.abs(door.y - y - BODY.up) < door.height / 2 + DOOR_MARGIN;
@@ -125,8 +125,8 @@ export class WalkGrid {
    */
   findPath(from: Point, isGoal: (at: Point) => boolean, isDoor = false): Point[] | null {
     const start = this.cellOf(from);
-    // After passing a door or being pushed, the hero may be closer to a wall than the grid allows. The path may then
-    // cross as few blocked cells as possible.
+    // After passing a door or being pushed, the hero may be closer to a wall than the grid allows. In that case, the
+    // path may cross blocked cells, but as few as possible.
     const max = this.doors.some((door) => touchesDoor(door, from)) ? DOOR_CELLS : this.isOpen(start) ? 0 : WALL_CELLS;
     for (let escapeCells = Math.min(max, 1); ; escapeCells++) {
       const path = this.search(start, isGoal, isDoor, escapeCells);

@@ -46,7 +46,10 @@ const HOURS_TO_NEW_GOODS = 0.5;
 const MAX_SHOP_WAITS = 3;
 /** Sorties per calendar day, which is about an hour of play. */
 export const SORTIES_PER_DATE = 6;
-/** Days between two snapshots, and further days with a snapshot, from which single nights can be fought. */
+/**
+ * There is a snapshot every `MORNING_INTERVAL` days. The days in `KEPT_NIGHTS` also have one, so that their nights can
+ * be played on their own.
+ */
 const MORNING_INTERVAL = 10;
 const KEPT_NIGHTS = [2, 5, 8, 14, 17, 20, 23, 32, 60];
 
@@ -69,7 +72,7 @@ const TUTORIAL_DELAY = 1.5;
 /** Screens that close by themselves. */
 const SELF_CLOSING = new Set(['layer_crossStage', 'ui_dayRun']);
 
-/** The player is stuck, or the game has thrown an error. */
+/** Thrown when the player is stuck or the game has reported an error. */
 export class PlaytestError extends Error {
   constructor(
     readonly kind: 'stuck' | 'error',
@@ -86,13 +89,14 @@ export interface Morning {
   kept: [string, string][];
   now: number;
   launches: number;
-  /** Names of everything encountered so far: zombies, streets, parties, items, buildings, modes. */
+  /** Names of everything encountered so far: zombies, streets, themed days, items, buildings, modes. */
   met: string[];
 }
 
 /**
- * A simulated player who plays the game day after day. He reacts to the screen and uses two thumbs. Only tasks that
- * would need dozens of taps directly call the actions behind the screens.
+ * A simulated player who plays the game day after day. He reacts to what he sees on the screen and uses two thumbs.
+ * Chores that would take dozens of taps are the exception. For these, the actions behind the screens are called
+ * directly.
  */
 export class Player {
   private readonly storage: Map<string, string>;
@@ -105,19 +109,19 @@ export class Player {
   private sideModeRoutine!: SideModeRoutine;
   private duelRoutine!: DuelRoutine;
   private readonly ladder;
-  /** Statistics of all the player's fights. */
+  /** Statistics on all of the player's fights. */
   readonly fights: FightCounts = {};
   private launches = 0;
   private naps = 0;
   private shopWaits = 0;
-  /** Value of `diary.day.lost` when he last took a break after defeats. */
+  /** Value of `diary.day.lost` when the player last took a break after defeats. */
   private defeatsSleptOn = 0;
   private now = Date.parse('2026-03-02T08:00+08:00');
   /** Whether the player has finished his errands in the camp. */
   private isCampDone = false;
   /** Whether the player's last activity was a side mode. */
   private wasInSideMode = false;
-  /** The player's strength when he returned home. After that, the tutorial and his errands make him stronger. */
+  /** The player's strength when he returned home, before the tutorial and his errands make him stronger. */
   private strengthBefore: ReturnType<Diary['strength']> | null = null;
   /** The time at which the page will close unexpectedly. */
   private interruptedAt = Infinity;
@@ -174,7 +178,7 @@ export class Player {
     // For every third player, the page is closed during the first steps.
     const isFirst = this.launches === 1 && this.seed % 3 === 0;
     this.interruptedAt = isFirst ? this.game.now + this.diary.playerRandom() * FIRST_STEPS_TIME * 1000 : Infinity;
-    // Includes everything that the workshops produced while the game was closed.
+    // Count everything that the workshops produced while the game was closed.
     this.diary.countIncome();
     await this.hand.wait(1);
     this.isCampDone = false;
@@ -254,8 +258,8 @@ export class Player {
   }
 
   /**
-   * Plays only the night of this day or, if it has none, the last night before it. `hands` is a way to fight from
-   * nightRoutine.ts. Any other name plays by the player's habit.
+   * Plays only the night of this day or, if it has none, the last night before it. `hands` names a way to fight from
+   * nightRoutine.ts. With any other name, the player fights according to his habit.
    */
   async playNight(day: number, hands: string): Promise<NightRun> {
     await this.launch();

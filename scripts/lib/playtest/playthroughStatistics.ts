@@ -1,5 +1,5 @@
 /**
- * Prepares the tables at the end of a playtest: a comparison of the variants, then statistics of fights and resources
+ * Prepares the tables at the end of a playtest: a comparison of the variants, then statistics on fights and resources
  * for every ten days.
  */
 import type { DayLog } from './diary';
@@ -26,7 +26,8 @@ const percent = (share: number): string => `${(100 * share || 0).toFixed(1)}%`;
 const shortNumber = (n: number): string => (n >= 10_000 ? `${(n / 1000).toFixed(n < 100_000 ? 1 : 0)}K` : n.toFixed(0));
 
 /**
- * Aligns the columns of a table and returns its lines. The first column is left-aligned, all others are right-aligned.
+ * Aligns the columns of a table and returns its lines. The first column is left-aligned, and all others are
+ * right-aligned.
  */
 function table(rows: readonly (readonly string[])[]): string[] {
   const widths = rows[0].map((_, i) => Math.max(...rows.map((row) => row[i].length)));

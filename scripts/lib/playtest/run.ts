@@ -1,9 +1,9 @@
 /**
  * Runs one simulated player in a separate process:
  * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC [LEVEL]]`. If FIRST isn't 1, the player resumes
- * from a snapshot in the folder MORNINGS. Variants without snapshots use those of the variant "all". Results are
- * written to `HABIT-VARIANT-SEED.json`. Other results have their own files: `.runs` for side modes, `.nights` for
- * single nights, `.bridge` for the broken bridge, and `.fights` for fight counts.
+ * from a snapshot in the folder MORNINGS. Variants without snapshots use those of the variant "all". The playthrough is
+ * written to `HABIT-VARIANT-SEED.json`. Other results are written to files with their own extensions: `.runs` for side
+ * modes, `.nights` for single nights, `.bridge` for the broken bridge, and `.fights` for fight counts.
  */
 import { appendFileSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -15,7 +15,7 @@ import { describeNights, type NightRun } from './nightRoutine';
 import { Player, PlaytestError, SORTIES_PER_DATE, type Morning } from './player';
 import { isMelee, tacticOf } from './tactics';
 
-/** The record of one simulated player from the first day to the last. */
+/** One simulated player's game, from the first day to the last. */
 export interface Playthrough {
   habit: string;
   variant: string;
@@ -30,7 +30,7 @@ export interface Playthrough {
   unfinishedDay: DayLog;
 }
 
-/** `SORTIES=3` before the command sets another limit, `SORTIES=Infinity` removes it. */
+/** `SORTIES=3` before the command sets another limit, and `SORTIES=Infinity` removes it. */
 const sortiesPerDate = Number(process.env.SORTIES ?? SORTIES_PER_DATE);
 
 const [habit, variant, seed, last, firstDay, mornings, mode, tactic, level] = process.argv.slice(2);
@@ -38,8 +38,8 @@ const morningFile = (day: number | string, of = variant): string =>
   join(mornings, `${of === 'all' ? habit : `${habit}-${of}`}-${seed}-${day}.json`);
 const first = level && mode !== 'bridge' ? lastMorningBefore(Number(level)) : firstDay;
 let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(first, 'all');
-// With `--mode`, any earlier snapshot is enough, because the player's strength is raised to that of the day. Uses the
-// latest one.
+// With `--mode`, fall back to the latest earlier snapshot. `skipToDay` then makes the player as strong as he would be
+// on the requested day.
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
 if (first !== '1' && !existsSync(from)) {
   const who = `for habit "${habit}" and seed ${seed}`;
@@ -64,7 +64,7 @@ function lastMorningBefore(cataclysmLevel: number): string {
   return String(days.find((day) => wonLevels(day) < cataclysmLevel) ?? 0);
 }
 /**
- * This file stores each team that the player uploads to the arena. `tests/play/ladderSeasons` uses them to simulate
+ * This file stores each team that the player uploads to the ladder. `tests/play/ladderSeasons` uses them to simulate
  * whole seasons.
  */
 const lineupsFile = join(mornings, `lineups-${habit}-${seed}-${sortiesPerDate}.jsonl`);

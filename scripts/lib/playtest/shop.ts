@@ -16,11 +16,11 @@ const KEYS: readonly number[] = [item.blueKey, item.purpleKey, item.goldKey, ite
 const MIN_STOCK: Partial<Record<number, number>> = { [item.bullet]: 300, [item.material]: 200 };
 /**
  * The player spends at most this fraction of his gold on a purchase. `NEEDED_PART` applies to items in short supply,
- * `TASK_PART` if a task requires any purchase.
+ * and `TASK_PART` to other items while he has a task to buy something.
  */
 const NEEDED_PART = 0.3;
 const TASK_PART = 0.2;
-/** Maximum price in gems if a task requires any purchase. */
+/** Maximum price in gems of an item that the player buys only to complete a task. */
 const SPARE_GEMS = 20;
 
 function isShortOf({ gd }: TestGame, { minBandages }: Habit, { cType, cId }: ShopGoods['reward']): boolean {
@@ -47,8 +47,8 @@ function wantsToBuy(
 }
 
 /**
- * Buys from the shop's six offers, the cheapest first. Takes free goods that don't require a video, keys, better gear,
- * and items in short supply. Calls the shop's actions directly, because its screen has its own tests.
+ * Buys from the shop's six offers, the cheapest first. Takes keys, better gear, items in short supply, and free goods
+ * that don't require watching a video. Calls the shop's actions directly, because its screen has its own tests.
  */
 export async function visitShop(
   { game, hand, closeScreens }: CampUi,

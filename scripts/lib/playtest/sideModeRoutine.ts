@@ -18,7 +18,6 @@ import { tacticOf, type Tactic } from './tactics';
 
 const { gameMode: mode, task, topValueType, uiWindowType } = enums;
 
-/** The screens that show the result of a run. */
 const RESULT_SCREENS = ['layer_gameModeEnd', 'layer_dayEnd2'];
 const WAIT_TIME = 0.2;
 /** Seconds that the player needs to read an offer of skills. */
@@ -60,7 +59,7 @@ function hasGoodsForGold(gd: GD): boolean {
   return goods.some((one) => one && !one.isBought && one.coin === topValueType.gold);
 }
 
-/** Whether a main task of this type has to wait. Attempts are restored overnight, serum and goods after some time. */
+/** Whether a main task of this type has to wait for new attempts, serum or shop goods. */
 export function isMainTaskOnHold(gd: GD, type: number): boolean {
   if (type === task.buyShop) return !hasGoodsForGold(gd);
   if (type === task.studyCard) return !gd.hasSerum();
@@ -69,8 +68,8 @@ export function isMainTaskOnHold(gd: GD, type: number): boolean {
 }
 
 /**
- * Plays the side modes. Chooses the team and starts the run by calling the actions of the screens. Fights with the two
- * thumbs.
+ * Plays the side modes. Calls the screens' actions directly to choose the team and start the run, but fights with the
+ * player's two thumbs.
  */
 export class SideModeRoutine {
   constructor(
@@ -81,8 +80,8 @@ export class SideModeRoutine {
   ) {}
 
   /**
-   * Plays the next side mode. Each kind is played once per date, and again while the main task requires it. Sweeps with
-   * the remaining attempts. Returns false if there is nothing left to play.
+   * Plays the next side mode. Each kind is played once per calendar day, and again while the main task requires it. Any
+   * remaining attempts are used for sweeps. Returns false if there is nothing left to play.
    */
   async playNext(): Promise<boolean> {
     const { gd } = this.game;
@@ -108,8 +107,8 @@ export class SideModeRoutine {
   }
 
   /**
-   * Sweeps the last hard level again. The main task requires a hard level, but the player has won all unlocked ones.
-   * Sweeping also counts.
+   * Called when the main task requires a hard level, but the player has already won all unlocked ones. Sweeps the last
+   * one again, which also counts.
    */
   private repeatLevel(): void {
     const { gd } = this.game;

@@ -16,29 +16,31 @@ const { mapType, roleState, task } = enums;
 /** Seconds between two decisions, and the player's reaction time as a number of decisions. */
 const TICK = 2 * FRAME_TIME;
 const REACTION_TICKS = 5;
-/** Distance from the hero to the edges of the visible area. This is a phone's screen without its bars. */
+/**
+ * Distance from the hero to the edges of the visible area, which is the screen without the bars at the top and bottom.
+ */
 const VIEW = { x: 340, y: 520 };
 /** Maximum distance from which the hero can search a container. */
 const SEARCH_RADIUS = 90;
 /** Parts of the map that the player has seen are stored as squares of this size. */
 const SEEN_CELL = 120;
-/** When the hero escapes, the player checks this number of directions at this distance. */
+/** When the hero escapes, the player compares `ESCAPE_DIRECTIONS` points at a distance of `ESCAPE_STEP`. */
 const ESCAPE_STEP = 90;
 const ESCAPE_DIRECTIONS = 16;
 const BOSS_TYPE = 2;
 /**
- * When bullets are low, the player switches to the blade if a zombie is closer than the first distance. He switches
- * back when no zombie is within the second distance.
+ * When bullets are low, the player switches to the blade if a zombie is closer than `TAKE_BLADE_BELOW`. He switches
+ * back when no zombie is closer than `KEEP_BLADE_BELOW`.
  */
 const TAKE_BLADE_BELOW = 170;
 const KEEP_BLADE_BELOW = 260;
 /** With bullets for fewer shots than this, the player doesn't switch back to the gun. */
 const MIN_SHOTS = 20;
-/** After an escape, the player shoots for at least this time before the next one, in milliseconds. */
+/** After an escape, the player shoots for at least this long before he escapes again, in milliseconds. */
 const SHOOTING_TIME = 1200;
-/** After this time without a zombie, the player leaves his position to look for zombies. In milliseconds. */
+/** After this many milliseconds without a zombie, the player leaves his position to look for one. */
 const CALM_TIME = 4000;
-/** After this time of shooting without effect, the player changes his position. In milliseconds. */
+/** After this many milliseconds of shooting without effect, the player changes his position. */
 const FUTILE_TIME = 8000;
 /** Only a zombie closer than this can have bitten the hero. */
 const BITE_RANGE = 170;
@@ -86,8 +88,8 @@ export class SortieRoutine {
   private lastHp = 1;
   private fleeUntil = 0;
   /**
-   * If a zombie couldn't be hit from a distance, the player attacks it from closer. This is the distance for each
-   * zombie, as a fraction of the weapon's range.
+   * The distance from which the player attacks a zombie, by its id, as a fraction of the weapon's range. Only contains
+   * zombies that he couldn't hit from farther away.
    */
   private readonly approachRatios = new Map<string, number>();
   /** The next point of the path, the smallest distance to it so far, and the time when the hero was that close. */
@@ -262,7 +264,7 @@ export class SortieRoutine {
     return true;
   }
 
-  /** Throws a bomb at a crowd. Some gear provides bombs. */
+  /** Throws a bomb at a crowd, if the hero's gear provides any bombs. */
   private async throwBomb(hero: gamePlayer, foes: Foe[]): Promise<boolean> {
     const { game, hand } = this;
     if (this.health > this.habit.throwsBelow || game.gd.mgr_game.roleSkillDt2 <= 0 || game.now < this.nextBombAt)
@@ -290,7 +292,7 @@ export class SortieRoutine {
       return;
     }
     const [nearest] = foes;
-    // Zombies that he can't reach don't keep the hero at his position.
+    // Unreachable zombies don't keep the hero in place.
     if (foes.some(({ id }) => !this.doneIds.has(id))) this.lastFoeAt = this.game.now;
     const range = this.rangeOf(hero) * 0.85;
     // In front of a door, the hero doesn't escape, because he would enter the house again.

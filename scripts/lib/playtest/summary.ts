@@ -71,7 +71,7 @@ export function summarizeDays(playthroughs: readonly Playthrough[]): Played {
       const last = Math.max(...own.flatMap(({ days }) => days.map(({ day }) => day)));
       const played = Array.from({ length: last }, (_, i): PlayedDay | null => {
         const won = own.flatMap(({ days }) => days.filter(({ day }) => day === i + 1));
-        // Includes the day on which a player got stuck.
+        // Include the day on which a player got stuck.
         const failed = own.flatMap(({ isStuck, unfinishedDay }) =>
           isStuck && unfinishedDay.day === i + 1 ? [unfinishedDay] : [],
         );
@@ -174,7 +174,7 @@ function describeStalledTasks(playthroughs: readonly Playthrough[]): string {
   return `  main tasks without progress for more than ${STUCK_DAYS} days: ${[...found.values()].join('; ') || 'none'}`;
 }
 
-/** Lists what is new on each day, and the days that end a long period without anything new. */
+/** Lists what is new on each day, and the days on which there hasn't been anything new for a while. */
 function describeNews(playthroughs: readonly Playthrough[]): string[] {
   const days = new Map<number, string[][]>();
   for (const playthrough of playthroughs)

@@ -43,7 +43,7 @@ export function tacticOf(name: string): Tactic {
   return { weapons: TACTICS[first].weapons, skills: TACTICS[last].skills };
 }
 
-/** Gives every hero a weapon of the tactic's type. It has the same quality as the hero's best weapon. */
+/** Gives every hero a weapon of the tactic's type, with the same quality as the hero's best weapon. */
 export function giveWeapons(gd: GD, { weapons }: Tactic): void {
   if (!weapons) return;
   const rows = gd.mgr_table.getT_weaponConfig();

@@ -5,7 +5,7 @@ import { isCurrentMainTask } from './visibleUi';
 /** Features that a player can ignore. `cards` means the zombie cards. */
 export type Feature = 'chips' | 'props' | 'cards' | 'crystals' | 'refining' | 'workshops' | 'lab';
 
-/** A way to play, independent of the player's habit. */
+/** Which features, weapons and companions a simulated player uses. How well he plays depends on his `Habit`. */
 export interface PlayVariant {
   /** With fewer bullets than this, the player uses the blade against zombies that come close. */
   meleeBelowBullets: number;
@@ -22,11 +22,11 @@ export interface PlayVariant {
 
 const { equipChip, studyCard, upWorker } = enums.task;
 const TUTORIAL_TASKS: Partial<Record<Feature, number>> = { chips: equipChip, lab: studyCard, workshops: upWorker };
-/** Whether the player ignores a feature. He doesn't ignore it while the main task requires it. */
+/** Whether the player ignores this feature. He still uses it while the main task requires it. */
 export const isSkipped = (game: TestGame, variant: PlayVariant, feature: Feature): boolean =>
   variant.skips.includes(feature) && !isCurrentMainTask(game, TUTORIAL_TASKS[feature] ?? 0);
 
-/** Approximate number of bullets for a sortie. */
+/** Roughly the number of bullets needed for a sortie. */
 const FEW_BULLETS = 300;
 const DEFAULT_VARIANT: PlayVariant = {
   meleeBelowBullets: FEW_BULLETS,

@@ -12,7 +12,7 @@ export const isVisible = (node: Node | null): node is Node => {
 };
 
 /**
- * The parent nodes of all screens, the front one first. They exist as long as the game does, so each game is only
+ * The parent nodes of all screens, the frontmost first. They exist as long as the game does, so each game is only
  * searched once.
  */
 const SCREEN_PARENTS = ['nodeLayerParent', 'layer_uis/ui'];
@@ -40,7 +40,7 @@ export function topScreen(game: TestGame): Node | null {
 export const tabScreen = (game: TestGame): Node | null =>
   game.find('ui_gameTop')?.children.find((node) => TABS.includes(node.name)) ?? null;
 
-/** Returns the tutorial's pointing hand when the player can tap it. */
+/** Returns the tutorial's pointing hand, or null if there is none that the player can tap. */
 export function tutorialPointer(game: TestGame): Node | null {
   const { curGuideIndex, curResponseGuideIndex } = game.gd.mgr_game;
   const finger = curGuideIndex || curResponseGuideIndex ? game.find('ui_guide/n_finger') : null;

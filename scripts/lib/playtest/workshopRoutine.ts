@@ -9,17 +9,17 @@ import type { PlayVariant } from './variants';
 
 /** A workshop's next level may cost at most 1 / `MATERIAL_RESERVE` of the player's material. */
 const MATERIAL_RESERVE = 4;
-/** Maximum number of refinings during one visit. */
+/** Maximum number of times that the player refines stats during one visit. */
 const MAX_TAPS = 30;
 /** Skills of this rarity or higher are too valuable to lose by refining. Stats with such a skill are refined last. */
 const RARE_FROM = 5;
 const hasRareSkill = ({ slotInfo }: RefineEntry): boolean =>
   Object.values(slotInfo).some(({ raity }) => raity >= RARE_FROM);
-/** Returns how many more times a stat must be refined until its next slot unlocks. */
+/** Returns how many more times a stat must be refined before its next slot unlocks. */
 const refiningsToNextSlot = ({ slotInfo, refineNum }: RefineEntry): number =>
   (defines.refineLockNum[Object.keys(slotInfo).length - 1] ?? Infinity) - refineNum;
 
-/** Manages workshops, lab and refining. */
+/** Manages the workshops and the lab, and refines stats. */
 export class WorkshopRoutine {
   constructor(
     private readonly camp: CampUi,

@@ -1,4 +1,3 @@
-/** Starts a duel between the heroes of a save. */
 import type { GD } from '../../../src/center/GD';
 import { startDuel } from '../../../src/center/sorties/duel';
 
@@ -17,7 +16,7 @@ export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   }
   const who = { userId: 7, nickname: '对手', headpic: 1, avatarFrame: 1, roleTitle: 0, rank: 3 };
   gd.netData.pvpModeDt.curUseNum = 0;
-  // Accepts the result without sending it to a service.
+  // Accept the result without sending it to a service.
   gd.VK_sendMyselfPvPDt = (_userId, _rank, _type, _result, _showsErrors, done) => done(1);
   const started = startDuel(gd, ours, { ...who, data: theirs });
   if (!started.ok) throw new Error(started.why);

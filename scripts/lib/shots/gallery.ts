@@ -133,12 +133,12 @@ export const promised = <T>(ask: (done: Callback<T>) => void): Promise<T> =>
   new Promise((done, fail) => ask((error, asset) => (error ? fail(error) : done(asset))));
 
 /**
- * Returns the sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or
- * "spine/mon/mon_3".
+ * Returns the contact sheets for `wanted`: "gallery" for everything, a folder such as "img/item", or figures such as
+ * "spine/mon" or "spine/mon/mon_3".
  */
 export async function gallery(bundles: Bundle[], wanted: string): Promise<ContactSheet[]> {
   const sheets: ContactSheet[] = [];
-  // Loads all pictures now. Otherwise, each one would only load when it is first shown.
+  // Load all pictures now. Otherwise, each one would only load when it is first shown.
   await Promise.all(bundles.map((bundle) => promised((done) => bundle.loadFolder('frame', 'img', done))));
   const indices = await Promise.all(
     bundles.map(async ({ name }) => (await fetch(`/assets/${name}/index.json`)).json() as Promise<BundleIndex>),
@@ -147,7 +147,7 @@ export async function gallery(bundles: Bundle[], wanted: string): Promise<Contac
     const frames = Object.assign({}, ...indices.map((index) => index.frames)) as BundleIndex['frames'];
     const folders = new Set(Object.keys(frames).map(folderOf));
     for (const folder of folders) {
-      // Skips the pictures of parts of figures, because the figures are shown as a whole below.
+      // Skip the pictures of parts of figures, because the figures are shown as a whole below.
       if (wanted === 'gallery' ? !folder.startsWith('spine') : folder === wanted)
         sheets.push(...folderSheets(folder, frames));
     }

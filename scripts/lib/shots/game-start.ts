@@ -7,7 +7,7 @@ type Done = (error: Error | null) => void;
 const finished = (run: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
 
-/** Loads the complete font. The game's own font files only contain the characters that the game uses. */
+/** Loads the complete font. The game's own font files only contain the glyphs that its texts need. */
 export async function loadFont(): Promise<void> {
   const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`, { unicodeRange: 'U+2000-FFFF' });
   document.fonts.add(font);

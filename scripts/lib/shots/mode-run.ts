@@ -1,11 +1,13 @@
-/** Starts a run of a side mode with the best team. */
 import type { GD } from '../../../src/center/GD';
 import { startRun } from '../../../src/center/sorties/start';
 import { enums, type GameMode } from '../../../src/configs';
 import { fillTeam, nextLevel } from '../playtest/modeTeams';
 import { makeModePlayable } from '../playtest/tactics';
 
-/** Starts a run of the mode. `from` is the number of levels or waves that the player has already won. */
+/**
+ * Starts a run of a side mode with the best team. `from` is the number of levels or waves that the player has already
+ * won.
+ */
 export function showModeRun(gd: GD, name: keyof typeof enums.gameMode, from = 0): void {
   const mode = enums.gameMode[name] as GameMode;
   makeModePlayable(gd, mode);

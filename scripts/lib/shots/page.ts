@@ -14,7 +14,7 @@ import { openWithSamples } from './sample-screens';
 import { gallery, promised } from '../shots/gallery';
 import { sampleSheets } from './pieces';
 
-/** The name of the content, and the name of the save. */
+/** What to show, and the save to use for it. */
 const [name, save = 'rich'] = location.search.slice(1).split('&');
 const isGallery = name === 'gallery' || /^(img|spine)\b/.test(name);
 
@@ -25,7 +25,10 @@ function addGround(scene: Node): void {
   }
 }
 
-/** Functions for scripts/shots.ts. `turn` shows a sheet by its number, `show` opens a screen by its name. */
+/**
+ * Functions for scripts/shots.ts. `turn` shows the contact sheet with this number, and `show` opens the screen with
+ * this name.
+ */
 const page = window as unknown as {
   ready: boolean;
   sheets?: string[];
@@ -88,7 +91,7 @@ async function showScreen(name: string): Promise<void> {
   }
 }
 
-// Disables the time limit for uploads and texts, so that each frame is complete.
+// Turn off the time limits per frame, so that textures and texts aren't spread over several frames.
 env.perfNow = () => 0;
 showInPage({ assets: '/assets/' });
 page.show = showScreen;

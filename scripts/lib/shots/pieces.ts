@@ -1,4 +1,4 @@
-/** Pages that show all UI elements in all their states. */
+/** Pages that show the UI elements in different states. */
 import type { NodeSpec } from '../../../src/engine';
 import * as ui from '../../../src/ui';
 import { ICONS, COLOR_ICONS } from '../../../src/ui/pictures';

@@ -1,4 +1,4 @@
-/** A save of day 60, with entries in every list. */
+/** A save from day 60, with entries in every list. */
 import { EVENTS, TASK_EVENTS, taskState } from '../../../src/center/events/table';
 import type { GD } from '../../../src/center/GD';
 import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
@@ -10,7 +10,7 @@ import { nearestFit } from '../../../src/views/gear/crystals/grid';
 
 const GAME_DAY = 60;
 const CRYSTALS = 60;
-/** Points on the board where crystals are placed if they fit. */
+/** Points on the board near which crystals are placed if they fit. */
 const BOARD_STARTS = [-136, 0, 136].flatMap((x) => [-139, -3, 133].map((y) => [x, y] as const));
 const ITEMS_PER_KIND = 24;
 
@@ -45,12 +45,12 @@ export function fillSave(gd: GD): void {
   }
   gd.setFriendWork(4, FOOD_WORKSHOP);
   gd.mgr_game.updateDay();
-  // Reaches a third of the levels of two passes, and claims some of their rewards.
+  // Make some progress in two passes. Claim rewards of one, and unlock the paid track of the other.
   gd.addCardPassCheckPoint(95);
   gd.addRoleBreakPassCheckPoint(50);
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
   gd.unlockPaidTrack(passKind.heroBreakthrough);
-  // Unlocks all daily challenges, including new ones.
+  // Unlock all daily challenges.
   for (const number of CHALLENGE_NUMBERS) netData[`gameMode${number}Dt`].maxRecordNum = 500;
   fillTasks(gd);
 }
@@ -72,7 +72,7 @@ function fillTasks(gd: GD): void {
     Object.assign(netData[boxProgressField], { num: 2, vitality: 130 });
   }
   for (const row of [2, 4, 5, 5]) gd.countExchange('turnTable', row);
-  // Sets the newcomers' tasks and the sign-in week to day 3.
+  // Set the newcomers' tasks and the sign-in week to day 3.
   gd.countLogin();
   netData.sixDayStartTime -= 2 * DAY;
   for (const counter of Object.values(enums.sixDayTaskType)) gd.addSixDayTask(counter, 3 + 40 * (counter % 3));
@@ -89,7 +89,7 @@ function fillTasks(gd: GD): void {
   gd.markMilestoneClaimed('blindBox', 50);
 }
 
-/** Adds props with levels to a loadout, crystals to half of a board, and refined stats. */
+/** Puts props into a loadout and crystals on a board, and refines stats. */
 function fillCollections(gd: GD): void {
   const { netData } = gd;
   Object.values(netData.propBag).forEach((prop, i) =>

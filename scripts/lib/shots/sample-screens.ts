@@ -7,10 +7,10 @@ import { parseReward } from '../../../src/center/gameTool/rewards';
 import { enums, type ShowArgs, type UiName } from '../../../src/configs';
 import type { Component, Node } from '../../../src/engine';
 
-/** One reward of each kind: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
+/** Rewards of almost every kind, in the format "kind_id_amount". */
 const REWARDS = '7_5_200 8_3_1 1_106_1 10_5_1 9_2_30 2_14_1 11_1001_1 12_1_1 13_2_1 14_3_1 16_2_1 18_2_1'.split(' ');
 
-/** The results of ten draws: gear of all qualities from grey to red, a prop, its shards, and a resource. */
+/** The results of ten draws: gear of all qualities from grey to gold, a prop, its shards, and a resource. */
 const DRAWN_GEAR = ['1_1', '2_13', '3_1', '4_7', '5_10', '6_13', '1_106', '16_2', '17_2', '7_5'].map((text) => {
   const [eType, eID] = text.split('_').map(Number);
   return { eType, eID, eUID: 20 };
@@ -74,7 +74,7 @@ function meetOneself(gd: GD): void {
 }
 
 const nothing = (): void => {};
-/** The arguments that each screen's `show` gets. */
+/** The arguments for each screen's `show`. */
 const SHOW_ARGUMENTS: { [Name in UiName]?: ShowArgs<Name> } = {
   ui_activePassCheck: [1],
   layer_moreLoadTip: ['网络不稳定!请重新登录!'],
@@ -133,7 +133,7 @@ const PREPARE: Partial<Record<UiName, (gd: GD) => void>> = {
   layer_pvpInfo: meetRival,
   layer_pvpPlayerInfo: meetRival,
   layer_pvpCardAndProp: meetOneself,
-  // The shop only sells packs to players with an account.
+  // The shop only offers packs if purchases are available.
   ui_shop: (gd) => void Object.assign(gd.ad, { hasServices: true }),
   layer_gameModeEnd: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.challenge);

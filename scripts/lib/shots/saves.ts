@@ -17,7 +17,7 @@ function equipBest(gd: GD): void {
   if (other) [chips[0], other].forEach(({ key }, i) => gd.useSlug(key, i ? 2 : 1));
 }
 
-/** Prepares a save of day 12 with some gear and two companions. It contains no items of high quality. */
+/** Prepares a save from day 12 with some gear and two companions. It contains no items of high quality. */
 function fillMiddleSave(gd: GD): void {
   Object.assign(gd.netData, { isNew: false, surviveDay: 12, gold: 8400, material: 310, gem: 260, blueKey: 3 });
   for (const id of [1, 1, 1, 2, 12, 13]) gd.addWeapon(id, 1 + (id % 4));

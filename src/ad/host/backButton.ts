@@ -1,6 +1,6 @@
 /**
  * Number of history entries that the game adds. Each of them lets the game intercept one "back". Browsers ignore
- * entries that are added without a touch.
+ * entries that are added without a user gesture.
  */
 const ENTRIES = 2;
 
@@ -11,7 +11,8 @@ let isLeaving = false;
 
 /**
  * Calls `ask` when the player uses the browser's back button or the corresponding gesture. If `isPlaying` returns
- * false, the browser leaves the page instead. This also skips history entries from an earlier game.
+ * false, keeps going back instead until the browser leaves the page. This skips any history entries from an earlier
+ * game.
  */
 export function guardBackButton(isPlaying: () => boolean, ask: () => void): void {
   const addEntries = (): void => {

@@ -60,7 +60,6 @@ const UNKNOWN_PLAYER = 2;
  * payments. It uses the game's own services, and no money is charged.
  */
 export class PageHost implements HostApi {
-  /** The key of the current account. */
   private currentKey = '';
   /** The accounts as they were last stored. */
   private savedAccounts = '';
@@ -82,7 +81,7 @@ export class PageHost implements HostApi {
     this.currentKey = '';
     const accounts = readAccounts();
     accounts.current ||= createSecretId();
-    // The key is stored before the first login, because the account can't be recovered without it.
+    // Store the key before the first login, because the account can't be recovered without it.
     this.saveAccounts(accounts);
     this.logInAs(accounts.current, (why) => this.game.sendLoginFail(why));
   }
@@ -93,8 +92,8 @@ export class PageHost implements HostApi {
       if (!login) return fail(why);
       const accounts = readAccounts();
       if (accounts.leaving === key) {
-        // If the name has changed, the old account has been deleted, and the key now belongs to a new player. The old
-        // save must be deleted, too.
+        // If the name has changed, the old account has been deleted, and the key now belongs to a new player. Delete
+        // the old save, too.
         if (accounts.names[key] !== login.username) this.forget(accounts, key);
         delete accounts.leaving;
       }

@@ -33,8 +33,8 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text = '', k
 }
 
 /**
- * Shows a dialog above the game. Returns the index of the chosen button, or null if the player cancelled. Without a
- * page, returns the first choice.
+ * Shows a dialog above the game. Returns the index of the chosen button, or null if the player cancelled. If there is
+ * no DOM, as in Node.js, returns the first choice.
  */
 function ask({ title, lines, choices, isDanger }: ActionSheet): Promise<number | null> {
   if (!globalThis.document) return Promise.resolve(choices.length ? 0 : null);

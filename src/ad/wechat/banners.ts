@@ -2,7 +2,7 @@ import { env, type TimerHandle } from '../../engine';
 import type { BannerAd } from './wechatApi';
 import { WeChatPlatform, once } from './platform';
 
-/** Interval in seconds after which WeChat replaces the ad in a banner. */
+/** How often WeChat replaces the ad in a banner, in seconds. */
 export const AD_INTERVAL = 30;
 const TICK = 1000;
 
@@ -17,16 +17,19 @@ interface BannerSlot {
   position: BannerPosition;
   /** Whether the banner is visible or will be shown once it has loaded. */
   isShown: boolean;
-  /** Total time in milliseconds for which the banner was visible before `lastShowTime`. */
+  /** Milliseconds for which the banner was visible before `lastShowTime`. */
   addUpTime: number;
   lastShowTime: number;
 }
 
 const emptySlot = (): BannerSlot => ({ ad: null, position: 0, isShown: false, addUpTime: 0, lastShowTime: 0 });
 
-/** Shows banners at the bottom of the screen. Several banners alternate, so that each is visible for long enough. */
+/** Shows banners at the bottom of the screen. Several banners take turns, and each stays visible for a minimum time. */
 export class Banners extends WeChatPlatform {
-  /** Minimum time between two changes, and minimum time for which a banner is visible. Both are in milliseconds. */
+  /**
+   * Both in milliseconds. While banners are visible, they are swapped at most once per `refleshBannerTime`, and only
+   * after the current one has been visible for `showBannerTime`.
+   */
   private refleshBannerTime = 30_000;
   private showBannerTime = 8000;
   private slots: BannerSlot[] = [];
@@ -45,7 +48,7 @@ export class Banners extends WeChatPlatform {
     this.current = 0;
   }
 
-  /** Starts to alternate the banners. Both times are in milliseconds. */
+  /** Starts alternating the banners. Both times are in milliseconds. */
   initBannerInterval(refresh = this.refleshBannerTime, showTime = this.showBannerTime): void {
     if (!this.isEnvirOk()) return;
     this.refleshBannerTime = refresh;

@@ -6,7 +6,10 @@ import { wechat_base } from './wechat_base';
 
 export { wechat_base };
 
-/** Connects the game to WeChat. Login, saves, purchases and statistics of the hub then use the publisher's SDK. */
+/**
+ * Connects the game to WeChat. From then on, the hub handles login, saves, purchases and statistics through the
+ * publisher's SDK.
+ */
 export function startWechat(gd: GD, settings: WeChatSettings): wechat_base {
   Object.assign(gd, publisher, statistics);
   return new wechat_base(settings);

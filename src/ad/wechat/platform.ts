@@ -12,9 +12,9 @@ export function once<Answer extends unknown[]>(done: (...answer: Answer) => void
   };
 }
 
-/** Access to WeChat's API, and conversion between positions in the game and on the phone's screen. */
+/** Access to WeChat's API, and conversion from game coordinates to screen pixels. */
 export class WeChatPlatform {
-  /** Ad units that haven't been used yet in the current rotation, for each list. */
+  /** For each list of ad units, those that haven't been used yet in the current rotation. */
   private readonly rounds = new Map<readonly string[], string[]>();
 
   constructor(protected readonly settings: WeChatSettings) {}
@@ -36,12 +36,12 @@ export class WeChatPlatform {
   isIOS(): boolean {
     return this.systemInfo?.system.startsWith('iOS') ?? false;
   }
-  /** Whether the phone has a notch or a high status bar. Currently unused, because screens call `AD.isStatusBar`. */
+  /** Whether the phone has a notch or a tall status bar. Currently unused, because screens call `AD.isStatusBar`. */
   isStatusBar(): boolean {
     return (this.systemInfo?.safeArea?.top ?? 0) > 20;
   }
 
-  /** Whether this version of WeChat has a function. If not, the player is informed. */
+  /** Whether this version of WeChat supports `call`. If not, tells the player to update WeChat. */
   isSupportedAPI(call: keyof WeChatApi): boolean {
     const { api } = this;
     if (api && !api[call]) {
@@ -53,7 +53,7 @@ export class WeChatPlatform {
     return api?.[call] !== undefined;
   }
 
-  /** Returns the next ad unit. All units of a list are used in rotation. */
+  /** Returns the next ad unit from the list. The units are used in rotation. */
   getOneKey(units: readonly string[]): string | undefined {
     let left = this.rounds.get(units);
     if (!left?.length) this.rounds.set(units, (left = [...units]));
@@ -75,7 +75,7 @@ export class WeChatPlatform {
     const { screenWidth = 0, screenHeight = 0 } = this.systemInfo ?? {};
     return [Math.floor((screenWidth / viewport.width) * w), Math.floor((screenHeight / viewport.height) * h)];
   }
-  /** Returns the screen position of an object whose upper left corner is at `corner`. */
+  /** Returns the screen rectangle of an object whose upper left corner is at `corner`. */
   protected placeOf(corner: Point, w: number, h: number): ScreenBox {
     const { x: left, y: top } = this.getScreenOfPos(corner);
     const [width, height] = this.getScreenOfWH(w, h);

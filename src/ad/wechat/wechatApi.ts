@@ -18,7 +18,7 @@ interface Overlay {
   destroy(): void;
 }
 
-/** A native button above the game. */
+/** A native button on top of the game. */
 export interface OverlayButton extends Overlay {
   onTap(tapped: (answer: UserInfo) => void): void;
 }
@@ -43,11 +43,11 @@ export interface InterstitialAd extends Ad {
 
 export interface VideoAd extends InterstitialAd {
   load(): Promise<unknown>;
-  /** Old versions of WeChat call this without an argument. */
+  /** Old versions of WeChat call `closed` without an argument. */
   onClose(closed: (end?: { isEnded: boolean }) => void): void;
 }
 
-/** The player's profile. `userInfo` is missing if the player has declined. */
+/** The player's profile. `userInfo` is missing if the player has declined to share it. */
 export interface UserInfo {
   userInfo?: object;
   encryptedData?: string;
@@ -117,8 +117,8 @@ export interface WeChatApi {
   createGridAd(ad: AdUnit & { adTheme: 'white'; gridCount: number; style: ScreenBox }): GridAd;
 
   /**
-   * Reports an event to "ald", a statistics service that only some builds include. It records which stages players
-   * reach.
+   * Reports an event to "ald", an analytics service that only some builds include. `aldStage` reports which stages
+   * players reach.
    */
   aldSendEvent?(name: string, params?: object): void;
   aldStage?: { onStart(stage: object): void; onEnd(stage: object): void };

@@ -18,7 +18,8 @@ type Done<Value> = (value: Value | null) => void;
 
 /**
  * The game's interface to WeChat: login, sharing, ads, native buttons and updates. The game currently uses only
- * `gameShow`, `openCustomerService`, and the functions for the club's button. Its videos come from the publisher's SDK.
+ * `gameShow`, `openCustomerService` and the methods for the game club button. Video ads come from the publisher's SDK
+ * instead.
  */
 export class wechat_base extends Banners {
   // Login
@@ -51,7 +52,10 @@ export class wechat_base extends Banners {
     });
   }
 
-  /** Requests the player's profile. If access hasn't been granted yet, a native button is placed over the node. */
+  /**
+   * Checks whether the player has granted access to the profile. If not, places a native button over the node to ask
+   * for it.
+   */
   wx_shouquan(node: Node, done: (login: WxLogin | boolean | null) => void): void {
     if (!this.isEnvirOk()) return done(false);
     this.getSetting((isAllowed) => (isAllowed ? done(true) : this.addShouquanBtn(node, done)));
@@ -65,7 +69,7 @@ export class wechat_base extends Banners {
 
   private userInfoButton: OverlayButton | null = null;
 
-  /** Creates the native button. WeChat doesn't provide the profile in any other way. */
+  /** WeChat asks players for access to their profile only when they tap a native button like this one. */
   createAuthorizeBtnByNode(node: Node, agreed: (info: UserInfo) => void, refused: () => void): void {
     this.destroyAuthorizeBtn();
     if (!this.isSupportedAPI('createUserInfoButton')) return refused();
@@ -94,7 +98,7 @@ export class wechat_base extends Banners {
 
   // Sharing
 
-  /** Set while the player is sharing: the callback to run afterwards, and the time at which sharing started. */
+  /** Set while the player is sharing: the callback to run afterwards, and the time when sharing started. */
   private sharedData: { next: Answer; lastTime: number } | null = null;
 
   /** Enables sharing through WeChat's menu. */
@@ -144,7 +148,7 @@ export class wechat_base extends Banners {
   vibrateShort(): void {
     this.api?.vibrateShort({});
   }
-  /** Sends a message to the part of the game that has access to the player's friends. */
+  /** Sends a message to WeChat's open data context, the sandbox that can read data about the player's friends. */
   postMessage(message: string, value: unknown): void {
     this.api?.getOpenDataContext().postMessage({ message, value });
   }
@@ -191,7 +195,6 @@ export class wechat_base extends Banners {
 
   private interstitialAd: InterstitialAd | null = null;
 
-  /** Shows a full-screen ad. */
   showInterstitialAd(done: Answer): void {
     const answer = once(done);
     const forget = (worked: boolean): void => {
@@ -214,7 +217,6 @@ export class wechat_base extends Banners {
 
   private gridAd: GridAd | null = null;
 
-  /** Shows five ads side by side. */
   createGridAd(): void {
     const [adUnitId] = this.settings.gridUnits;
     if (!adUnitId || !this.isSupportedAPI('createGridAd')) return;
@@ -235,12 +237,12 @@ export class wechat_base extends Banners {
     this.gridAd = null;
   }
 
-  // Buttons to the players' club and to the operator
+  // Buttons for the game club and for feedback
 
   private gameClub: OverlayButton | null = null;
   private feedbackButton: OverlayButton | null = null;
 
-  /** Creates a button that leads to the players' club. `corner` is its upper left corner. */
+  /** Creates a button that opens the game club. `corner` is its upper left corner. */
   createGameClubButton(corner: Point, w: number, h: number): void {
     if (this.gameClub || !this.api?.createGameClubButton) return;
     const style = this.placeOf(corner, w, h);
@@ -264,14 +266,13 @@ export class wechat_base extends Banners {
     this.feedbackButton?.hide();
   }
 
-  /** Opens a chat with customer service. */
   openCustomerService(): void {
     this.api?.openCustomerServiceConversation({ sessionFrom: this.settings.name });
   }
 
   // Updates
 
-  /** Shows a notice that has only one button. */
+  /** Shows a dialog with a single button. */
   private insist(title: string, content: string, next: () => void, confirmText?: string): void {
     this.api?.showModal({ title, content, showCancel: false, confirmText, success: next });
   }

@@ -14,7 +14,7 @@ const UPGRADE_EVENTS: Partial<Record<number, string>> = {
   6: 'Upgrade_Material_Workshop',
 };
 
-/** Upgrades a workshop by one level for material. */
+/** Spends material to upgrade a workshop by one level. */
 export function upgradeWorkshop(gd: GD, key: string): ActionResult {
   const { type, level } = gd.netData.campBuilds[key] ?? {};
   const row = gd.mgr_table.getT_campBuildConfig()[type];
@@ -28,7 +28,7 @@ export function upgradeWorkshop(gd: GD, key: string): ActionResult {
 
 // The medical room
 
-/** Heals a hero as much as the available food allows. */
+/** Heals a hero as far as the available food allows. */
 export function healHero(gd: GD, uid: number): ActionResult {
   if (input.hasScreenJustChanged || !gd.mgr_game.getHealCost(uid)) return failure(tipStr.noNeedTreat);
   if (gd.netData.food <= 0) return failure(tipStr.foodEnough);
@@ -45,12 +45,12 @@ export function healEverybody(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Heals all heroes if automatic healing is on. Called when the party returns home and after a night. */
+/** Heals all heroes if automatic healing is on. Called when the party returns home and after each night. */
 export function healUnasked(gd: GD): void {
   if (gd.netData.isAutoTreatment) gd.mgr_game.autoTreatMent();
 }
 
-/** If the player's hero isn't hurt when the tutorial teaches healing, he loses this amount of health. */
+/** If the player's hero isn't hurt when the tutorial teaches healing, he loses this much health. */
 const TUTORIAL_DAMAGE = 10;
 export function hurtForTutorial(gd: GD): void {
   const { hp, maxHp } = gd.heroOf();
@@ -83,15 +83,15 @@ export function upgradeLab(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Whether the lab can research another card now, and if not, why. */
+/** Checks whether the lab can research another card right now. A failure contains the reason. */
 export function canResearch(gd: GD): ActionResult {
   if (!gd.hasSerum()) return failure(tipStr.institutePowerNotEnough);
   return gd.isResearchLimitReached() ? failure(tipStr.instituteGachaMax) : { ok: true };
 }
 
 /**
- * Researches one card and credits it immediately. Set `isAway` while the lab is closed. The card is then shown when the
- * player opens it.
+ * Researches one card and credits it immediately. Pass `isAway` if the player has left the lab, so that the card is
+ * shown on the next visit.
  */
 export function researchCard(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const check = canResearch(gd);
@@ -111,7 +111,7 @@ export function researchAndCountForTasks(gd: GD, isAway = false): ActionResult<{
 }
 
 /**
- * Returns the cards that have been found while the lab was closed, and marks them as seen. They have already been
+ * Returns the cards found while the player was away from the lab, and marks them as seen. They have already been
  * credited.
  */
 export function popCardsFoundWhileAway(gd: GD): readonly CommonGetDt[] {

@@ -40,7 +40,6 @@ export function toggleCard(gd: GD, card: number): ActionResult {
   return { ok: true };
 }
 
-/** Activates another card loadout. */
 export function selectCardLoadout(gd: GD, loadout: number): void {
   gd.changeZombCardBattle(loadout, CARRY_LOADOUT);
   gd.gameTool.initAllSelfCardInfo();

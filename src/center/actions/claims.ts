@@ -8,11 +8,14 @@ const { commonType, tipStr } = enums;
 
 interface Claim {
   rewards: readonly CommonGetDt[];
-  /** Whether the reward can still be claimed. Called again after the player has chosen from a box. */
+  /**
+   * Whether the reward can still be claimed. If the player has to choose a reward, this is checked again after the
+   * choice.
+   */
   isClaimable(): boolean;
   /** Marks the reward as claimed in the save. For purchases with coins, it also deducts the price. */
   markClaimed(): void;
-  /** Called when all pop-ups of the reward are closed, even if the player has closed a chooser without choosing. */
+  /** Called when all of the reward's pop-ups are closed, even if the player closed a chooser without choosing. */
   done?: () => void;
 }
 
@@ -23,7 +26,7 @@ export function claim(gd: GD, { rewards, isClaimable, markClaimed, done }: Claim
   return { ok: true };
 }
 
-/** State of a completed main task, and of a title whose reward can be claimed. */
+/** `taskRecord.state` of a completed task, and `unLockType` of a title whose reward can be claimed. */
 const TASK_DONE = 2;
 const TITLE_REWARD_READY = 1;
 

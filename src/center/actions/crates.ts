@@ -6,12 +6,12 @@ import { GEAR_BAGS } from '../hub/gear';
 import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
-/** Players with at least this number of pieces must merge some before they can open another crate. */
+/** Players who own this many pieces of gear must merge some before they can open another crate. */
 const MAX_PIECES = 1000;
 
 /**
- * Opens one or ten supply crates for keys or gems. During the tutorial, players can't open ten at once, and crates
- * other than the first are only available in the step `guide.game2`.
+ * Opens one or ten supply crates for keys or gems. During the tutorial, players can open only one crate at a time, and
+ * it must be the first kind, except in the step `guide.game2`.
  */
 export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResult<{ drawn: DrawRevealEntry[] }> {
   const { curGuideIndex: step } = gd.mgr_game;
@@ -37,7 +37,7 @@ export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResul
   return { ok: true, drawn };
 }
 
-/** Gives the player the first key in the tutorial. Returns false if the player has already got it. */
+/** Gives the player the first key in the tutorial. Returns false if the player has already received it. */
 export function giveFirstKey(gd: GD): boolean {
   if (gd.mgr_game.isDoneGuide(guide.game1)) return false;
   gd.addTopValue(1, item.blueKey);

@@ -5,7 +5,7 @@ import type { CrystalCell, CrystalPiece } from '../record';
 import { spend, failure, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
-/** Players with at least this number of crystals must merge some before they can draw more. */
+/** Players who own this many crystals must merge some before they can draw more. */
 const MAX_CRYSTALS = 1000;
 
 interface NewCrystals {
@@ -42,9 +42,9 @@ function finishMerge(gd: GD, keys: readonly number[]): ActionResult<NewCrystals>
   return crystalResult(keys);
 }
 
-// Boards: each hero has three, with the numbers 1 to 3
+// Boards: each hero has three, numbered 1 to 3
 
-/** Coordinate of the middle cell in a piece's 3 x 3 frame. The other two coordinates are -0.5 and 1.5. */
+/** Coordinate of the centre of a piece's 3 x 3 frame. The frame's cells have the coordinates -0.5, 0.5 and 1.5. */
 const CENTER_COORDINATE = 0.5;
 
 export type Grid = readonly (readonly number[])[];
@@ -100,5 +100,4 @@ export function removeCrystal(gd: GD, uid: number, boardNumber: number, piece: C
 }
 
 export const clearBoard = (gd: GD, uid: number, boardNumber: number): void => gd.clearEquipCrystal(boardNumber, uid);
-/** Activates one of the hero's boards. */
 export const selectBoard = (gd: GD, uid: number, boardNumber: number): void => gd.setCrystalPlan(uid, boardNumber);

@@ -12,7 +12,7 @@ import { canSpend, deduct, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
-/** Rewards won by one press of the button. They are already saved, so the screen only animates them. */
+/** Rewards won with one press of the button. They are already credited, so the screen only has to animate them. */
 interface Drawn {
   won: readonly CommonGetDt[];
 }
@@ -22,7 +22,7 @@ interface Drawn {
  * `batchSize`.
  */
 const FULL_BATCH = 5;
-/** In events of `DRAW_EVENTS`, the player also gets the better coin after this number of draws. */
+/** Number of draws needed for each better coin in the events of `DRAW_EVENTS`. */
 const DRAWS_PER_BETTER_COIN = defines.openBoxThreeLimitNum;
 
 /** Number of draws per press of the batch button. A batch never continues into the next wheel or floor. */
@@ -93,15 +93,15 @@ export function drawEventRewards(gd: GD, id: DrawEventId, isBatch: boolean): Act
 }
 
 /**
- * Opens boxes on the current floor. The last draw of a floor opens all of its boxes. The player collects their contents
- * later.
+ * Opens boxes on the current floor. The last draw on a floor also opens its remaining boxes. The player collects their
+ * contents later.
  */
 export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: readonly number[] }> {
   const shownDraws = drawsAtOnce(gd, 'blindBox', isBatch);
   if (!gd.nextBlindBoxFloor()) return failure('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
   const { floor } = info;
-  // A new floor can allow more draws than the button showed. The player has only agreed to the shown number.
+  // A new floor can allow more draws than the button showed, but the player has only agreed to the number shown.
   const draws = Math.min(shownDraws, drawsAtOnce(gd, 'blindBox', isBatch));
   if (!spendTickets(gd, 'blindBox', draws)) return failure(tipStr.ticketNotEnough);
   gd.countDrawsForChest('blindBox', draws);
@@ -147,7 +147,7 @@ export interface BrokenPot {
   prizeKind: 0 | 1 | 2;
 }
 
-/** Breaks one pot, or all unbroken pots in its row until the key is found. */
+/** Breaks one pot, or the unbroken pots in its row one after another until the key is found. */
 export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Drawn & { pots: readonly BrokenPot[] }> {
   const info = gd.netData.openBoxInfo;
   const row = gd.getAllCanSelectBox(pot);
@@ -209,7 +209,7 @@ export function claimCelebrationLine(gd: GD, line: number, done?: () => void): A
   if (!reward || status !== 1) return failure();
   return claim(gd, {
     rewards: [parseReward([reward.type, reward.id, reward.num].join('_'))],
-    // Comparing the lists is necessary, because the next board uses the same line numbers.
+    // The lists must be compared because the next board uses the same line numbers.
     isClaimable: () =>
       gd.netData.celebrationInfo.superRewardList === superRewardList && superRewardList[line].status === 1,
     markClaimed() {

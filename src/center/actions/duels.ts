@@ -71,8 +71,8 @@ export function chooseRival(gd: GD, duelMode: DuelMode, entry: LadderEntry): boo
 }
 
 /**
- * The recommended rank for the next challenge: the best rank within reach whose holder isn't stronger than the player.
- * If there is none, the rank directly above the player's.
+ * The recommended rank for the next challenge: the best rank within reach whose holder is weaker than the player. If
+ * there is none, the rank directly above the player's.
  */
 export function nextRankToFightFor(gd: GD, duelMode: DuelMode, { rankList, userRank }: LadderState): number {
   const own = userRank?.rank ?? 0;
@@ -86,7 +86,7 @@ export function nextRankToFightFor(gd: GD, duelMode: DuelMode, { rankList, userR
   return (rivals.find(({ data }) => strengthOf(data) <= strength) ?? rivals.at(-1))?.rank ?? 0;
 }
 
-/** Whether the player can fight or sweep a rival now, and if not, why. */
+/** Checks whether the player can fight or sweep a rival right now. A failure contains the reason. */
 function checkDuel(gd: GD, duelMode: DuelMode): ActionResult {
   const { curUseNum, followList } = duelMode.record(gd);
   if (!duelMode.isOpen(gd)) return failure(SEASON_OVER_TIP);
@@ -96,8 +96,8 @@ function checkDuel(gd: GD, duelMode: DuelMode): ActionResult {
 }
 
 /**
- * Challenges a rival with a better rank. The duel starts if the ladder accepts the challenge and `isStillHere` then
- * returns true. `done` gets the ladder's result.
+ * Challenges a higher-ranked rival. The duel starts if the ladder accepts the challenge and `isStillHere` then returns
+ * true. `done` gets the ladder's result.
  */
 export function challengeRival(
   gd: GD,
@@ -123,7 +123,7 @@ export function challengeRival(
   return { ok: true };
 }
 
-/** Defeats a rival with a worse rank without a fight. The reward is paid when the ladder has accepted the result. */
+/** Defeats a lower-ranked rival without a fight. The reward is paid when the ladder has accepted the result. */
 export function sweepRival(
   gd: GD,
   duelMode: DuelMode,
@@ -163,7 +163,8 @@ export const pointShopGoods = ({ mgr_table, netData }: GD): ExchangeGoods[] =>
     }));
 
 /**
- * Buys goods for points. `done` is called when all pop-ups of the purchase are closed, including those for a choice.
+ * Buys an item from the duel shop for points. `done` is called when all pop-ups of the purchase are closed, including
+ * choosers.
  */
 export function buyForPoints(gd: GD, id: number, done?: () => void): ActionResult {
   const goods = (): ExchangeGoods | undefined => pointShopGoods(gd).find((one) => one.id === id);

@@ -46,7 +46,7 @@ export function claimEventDay(gd: GD, id: SignEventId, track: TrackKind, day: nu
   });
 }
 
-/** Unlocks the next day of the sign-in rewards early for gems. */
+/** Spends gems to unlock the next day of the sign-in rewards early. */
 export function buyEventDay(gd: GD, id: SignEventId): ActionResult {
   const { sign } = EVENTS[id];
   if (sign.state(gd.netData).signDay >= sign.days(gd)) return failure();
@@ -55,7 +55,7 @@ export function buyEventDay(gd: GD, id: SignEventId): ActionResult {
   return { ok: true };
 }
 
-/** Claims the reward for a number of draws or of completed floors of pots. */
+/** Claims a milestone: the reward for reaching a certain number of draws or completed floors. */
 export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), trackKind.free, goal);
   return claim(gd, {
@@ -67,8 +67,8 @@ export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?
 }
 
 /**
- * Buys an item from the event's shop for the event's coins. `done` is called when all pop-ups are closed, including
- * those for a choice.
+ * Buys an item from the event's shop for the event's coins. `done` is called when the player has closed all pop-ups,
+ * including those in which he chooses a reward.
  */
 export function buyFromEventShop(gd: GD, id: ShopEventId, row: number, done?: () => void): ActionResult {
   const goods = (): ExchangeGoods | undefined => gd.eventShopGoods(id).find((one) => one.id === row);

@@ -14,7 +14,7 @@ const EMPTY = -1;
 /** Maximum number of uploads per ladder and day. */
 export const UPLOADS_PER_DAY = 10;
 
-/** Formation ids for the screens. `UnorderedTeam` uses different ids. */
+/** Ids that the screens pass to `Formation`. `UnorderedTeam` uses different ids. */
 export const BRIDGE_FORMATION_ID = 1;
 export const DUELS_FORMATION_ID = 2;
 export const NEWCOMERS_FORMATION_ID = 3;
@@ -31,8 +31,8 @@ const MODES: Readonly<Record<number, GameMode>> = {
 type UploadCallback = (result: number) => void;
 
 /**
- * A team with six fixed places. Changes are saved immediately. On ladders, changes that haven't been uploaded are
- * undone when the player closes the screen.
+ * A team with six fixed places. Changes are saved immediately, but for ladders they are undone if the player closes the
+ * screen without uploading the team.
  */
 export class Formation {
   private readonly mode: GameMode;
@@ -44,7 +44,7 @@ export class Formation {
     this.mode = MODES[formationId];
   }
 
-  /** Whether the team is uploaded, so that other players can fight against it. */
+  /** Whether the team is for a ladder, where it is uploaded so that other players can fight it. */
   get isForLadder(): boolean {
     return this.mode !== mode.brokenBridge;
   }
@@ -71,7 +71,7 @@ export class Formation {
     const { followList, loadfollowList } = this.gd.teamOf(this.mode)!;
     if ([...followList, ...loadfollowList].every((uid) => uid === EMPTY)) this.fill();
   }
-  /** Fills the empty places. */
+  /** Fills the empty places with the best heroes. */
   fill(): void {
     for (const uid of this.isForLadder ? this.bestDuelists() : this.bestGunners())
       this.gd.addGameModeList(this.mode, uid);
@@ -123,7 +123,10 @@ export class Formation {
     this.gd.sendNetData();
   }
 
-  /** Uploads the team. If the ladder accepts it, the uploaded version is saved, without later changes. */
+  /**
+   * Uploads the team. If the ladder accepts it, the uploaded team is saved, even if the player has changed the team in
+   * the meantime.
+   */
   upload(done: UploadCallback): ActionResult {
     const { gd, ladder, mode: which } = this;
     const { gameTool } = gd;

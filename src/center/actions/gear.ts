@@ -25,7 +25,7 @@ function gearHasChanged({ gameTool }: GD, kind: EquipType): void {
 /** Whether the uid belongs to a hero. For an unknown uid, `heroOf` would return the player's own hero. */
 const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData.friendInfo;
 
-// Equip and unequip
+// Equipping and unequipping
 
 /** Shown when the player equips a gun for the first time. Compares guns with melee weapons. */
 const WEAPONS_HINT = '远程先打到，不挨咬；近战更重，得贴身';
@@ -79,7 +79,7 @@ const bestForEmptySlots = (gd: GD, uid: number): Change[] =>
 const slotsToClear = (gd: GD, uid: number): Change[] =>
   GEAR_KINDS.filter((_, i) => gd.gameTool.getHeroGearKeys(uid)[i]).map((kind) => [kind, 0]);
 
-/** Whether the buttons for changing all gear at once are enabled. */
+/** Which of the buttons that change all gear at once are enabled. */
 export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOff: boolean; canLevelUp: boolean } => ({
   canPutOn: bestForEmptySlots(gd, uid).length > 0,
   canTakeOff: slotsToClear(gd, uid).length > 0,
@@ -87,7 +87,7 @@ export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOf
 });
 
 /**
- * Fills the hero's empty slots. If the player owns a better piece than an equipped one, the hint explains how to
+ * Fills the hero's empty slots. If the player owns better gear than the hero is wearing, the hint explains how to
  * replace it.
  */
 export function fillEmptySlots(gd: GD, uid: number): ActionResult<{ hint?: string }> {
@@ -142,7 +142,10 @@ function levelUpObstacle({ gameTool }: GD, uid: number): string {
   return pieces.some(({ level, cap }) => level < cap) ? tipStr.costNotEnough : '身上的装备都满级了';
 }
 
-/** Levels up all pieces that the hero wears, starting with the lowest level. */
+/**
+ * Levels up the hero's equipped gear until the player can't afford any more, always raising the piece with the lowest
+ * level.
+ */
 export function levelUpWornGear(gd: GD, uid: number): ActionResult {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
   if (input.hasScreenJustChanged || !isHero(gd, uid)) return failure();
@@ -156,7 +159,7 @@ export function levelUpWornGear(gd: GD, uid: number): ActionResult {
 const asItems = (amounts: Readonly<Record<number, number>>): CommonGetDt[] =>
   Object.entries(amounts).map(([item, cNum]) => ({ cType: commonType.item, cId: Number(item), cNum }));
 
-/** Resets pieces to level 1 and refunds their upgrade costs. */
+/** Resets pieces to level 1 and refunds the upgrade costs. */
 export function resetPieces(gd: GD, pieces: readonly OwnedPiece[]): ActionResult<{ refund: CommonGetDt[] }> {
   const { gameTool } = gd;
   const levels = pieces.map(({ kind, key }) => gameTool.levelInfoOf(kind, key)).filter((piece) => piece !== null);

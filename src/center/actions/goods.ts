@@ -43,7 +43,7 @@ export interface ShopGoods {
   /** The price in tenths of the full price: 8 is 20% off. */
   priceTenths: number;
   isBought: boolean;
-  /** Whether the offer is free after watching a video. */
+  /** Whether the player must watch a video to get the offer. */
   isVideo: boolean;
 }
 
@@ -103,8 +103,8 @@ export const timeUntilNewGoods = ({ netData, serverTime }: GD): number =>
   netData.refreshShopTime + REFRESH_INTERVAL - serverTime;
 
 /**
- * Draws new offers every half hour by the server's clock. After a longer absence, new offers are only drawn once, and
- * the half-hour schedule is kept. `done` is always called, even if the server can't be reached or no new offers are
+ * Draws new offers if half an hour has passed on the server's clock. After a longer absence, they are drawn only once,
+ * and the half-hour schedule is kept. `done` is always called, even if the server can't be reached or no new offers are
  * due.
  */
 export function rotateGoodsIfDue(gd: GD, done: () => void): void {
@@ -127,7 +127,7 @@ function rotateGoods(gd: GD): void {
   if (!refreshShopDt.length || !startedAt || passed >= REFRESH_INTERVAL) drawGoods(gd);
 }
 
-/** Number of times that the player can still replace the offers today by watching a video. */
+/** How many more times today the player can replace the offers by watching a video. */
 export const refreshesLeft = ({ netData }: GD): number => Math.max(MAX_REFRESHES - netData.refreshRefreShopNum, 0);
 
 /** Draws new offers if the player watches a video to the end. `done` is always called after the video. */
@@ -144,8 +144,7 @@ export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
 }
 
 /**
- * Buys an offer. `done` is called when the player closes the list of rewards. If a video gives no reward, `done` is
- * called after the video.
+ * Buys an offer. `done` is called when the player closes the list of rewards, or after a video that gives no reward.
  */
 export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult {
   const entry = gd.netData.refreshShopDt[slot];
@@ -168,7 +167,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   };
   if (isVideo) {
     gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.shopGet, (isSeen) => {
-      // The offers may have changed during the video.
+      // The offers may have changed while the video was playing.
       if (isSeen && gd.netData.refreshShopDt[slot] === entry && !entry.isBuy) deliver();
       else done?.();
     });
@@ -180,8 +179,8 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
 }
 
 /**
- * The contents of a gold pack and its price in gems. `size` 0 is the smallest pack. The gold per gem is the same as in
- * the shop's rotating offers.
+ * The contents of a gold pack and its price in gems. `size` 0 is the smallest pack. It contains as much gold as the
+ * same pack from a reward or from the rotating offers.
  */
 export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
   const [price, box] = gd.mgr_table.getT_otherConfig()[otherRow.goldPrices].data[size].split('_').map(Number);

@@ -26,7 +26,8 @@ export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreakthrough:
 }
 
 /**
- * Adds a star to a hero for shards. Below the best quality, a sixth star becomes the first star of the next quality.
+ * Spends shards to add a star to a hero. Below the best quality, a sixth star becomes the first star of the next
+ * quality.
  */
 export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
@@ -40,7 +41,7 @@ export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRis
   return { ok: true, hasQualityRisen: hero.curQuality > curQuality };
 }
 
-/** Recruits companions for phone items, or for gems if the player has too few phones. */
+/** Recruits companions. The price is paid in phones, or in gems if the player has too few phones. */
 export function recruitHeroes(gd: GD, times: 1 | 10): ActionResult<{ results: HeroDrawResult[] }> {
   const gems = defines.gachaRoleCost[times === 1 ? 0 : 1];
   if (!spend(gd, [[item.talkPhone, times]]) && !spend(gd, [[item.gem, gems]])) return gemsMissing;
@@ -54,7 +55,7 @@ const BUSY_TIPS: Partial<Record<number, string>> = {
   [roleHeadType.defense]: tipStr.defenseOver,
 };
 
-/** Sends a companion to work in a building, and replaces the current worker. */
+/** Sends a companion to work in a building, replacing the current worker. */
 export function sendToWork(gd: GD, uid: number, building: string): ActionResult {
   const state = gd.gameTool.getHeroState(uid);
   if (state !== roleHeadType.normal) return failure(BUSY_TIPS[state]);

@@ -35,12 +35,12 @@ export function workHours({ serverTime, netData }: GD): { hours: number; remaind
   return { hours: Math.floor(passed / HOUR), remainder: passed % HOUR };
 }
 
-/** Called when the first workshop begins to produce. Starts the first hour. */
+/** Called when the first workshop starts producing. Starts the first hour. */
 export const beginWork = (gd: GD): void => gd.setLastWorkRewardTime(gd.serverTime);
 
 /**
- * Credits the workshops' production. Call this only right after the server has sent the time. A timestamp in the future
- * is treated as wrong and replaced.
+ * Credits the workshops' production. Call this only right after fetching the server's time, because a timestamp in the
+ * future is treated as wrong and replaced.
  */
 export function creditWorkshops(
   gd: GD,

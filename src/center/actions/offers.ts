@@ -12,7 +12,7 @@ import { failure, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
 
-/** Claims the bought or free rewards of an offer. Updates buttons and badges. */
+/** Claims an offer's rewards, whether bought or free, and updates buttons and badges. */
 function claimOffer(
   gd: GD,
   rewards: readonly CommonGetDt[],
@@ -38,7 +38,7 @@ export function claimMonthCard(gd: GD, index: number, done?: () => void): Action
   return claimOffer(gd, [gems(defines.monthCardRewardList[index][1])], isClaimable, () => gd.claimCard(card), done);
 }
 
-/** Claims all claimable rewards at the given places of the tracks. */
+/** Claims all claimable rewards at the given places of the reward tracks. */
 function claimTrackPlaces(
   gd: GD,
   steps: () => readonly TrackStep[],
@@ -55,14 +55,17 @@ function claimTrackPlaces(
   return claimOffer(gd, mergeItems(rewards), isClaimable, () => places.forEach(markClaimed), done);
 }
 
-/** Claims milestones of a fund. `fund` is 1 to 4. */
+/** Claims milestone rewards of a fund. `fund` is 1 to 4. */
 export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], done?: () => void): ActionResult {
   const markClaimed = ({ track, goal }: TrackPlace): void =>
     gd.getGrowthLevel(track === trackKind.free ? 2 * fund - 1 : 2 * fund, goal);
   return claimTrackPlaces(gd, () => gd.fundSteps(fund), places, markClaimed, done);
 }
 
-/** Claims levels of the battle pass. Each place is the free reward of a level, or the rewards of both paid tracks. */
+/**
+ * Claims level rewards of the battle pass. Each place is the free reward of a level, or the rewards of both paid
+ * tracks.
+ */
 export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: () => void): ActionResult {
   const markClaimed = ({ track, goal }: TrackPlace): void => {
     for (const number of track === trackKind.free ? [1] : [2, 3]) {
@@ -74,7 +77,7 @@ export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: ()
   return claimTrackPlaces(gd, () => gd.battlePassLevels(), places, markClaimed, done);
 }
 
-// The first gift has seven tiers. The player must buy and claim each tier before the next one is offered
+// The first gift has seven tiers. The player must buy and claim each tier before the next one is offered.
 
 interface FirstGift {
   tier: number;
@@ -112,9 +115,9 @@ export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): Action
   return claimOffer(gd, rewards, isClaimable, markClaimed, () => done(isClaimed ? newcomers : []));
 }
 
-// Three-day gift, tier by tier
+// Three-day gift
 
-/** Rewards of the three-day gift by tier and day. */
+/** Rewards by tier and day. */
 export const threeDayRewards = (gd: GD): CommonGetDt[][][] =>
   gd.mgr_table.getT_otherConfig()[otherRow.threeDayGift].data.map((days) => days.map((day) => day.map(parseReward)));
 
@@ -160,7 +163,7 @@ export function claimDailyDeal(gd: GD, deal: number, done?: () => void): ActionR
 
 // Badges that disappear after the player has viewed an offer
 
-/** Hides the badge of the first gift until the next day. If there is something to claim, the badge stays. */
+/** Hides the badge of the first gift until the next day, unless there is something to claim. */
 export function markFirstGiftSeen(gd: GD): void {
   if (gd.isHaveFirstGift() !== NO_OPEN_REWARD || !gd.mgr_game.isFirstGiftRed) return;
   gd.setIsFirstGiftRedTime();
@@ -191,7 +194,7 @@ export function endHeroOfferIfDue(gd: GD): boolean {
   return isOver;
 }
 
-/** Returns the product id of the gem pack for players with too few gems, and saves that it was offered. */
+/** Returns the product id of the gem pack for players who run out of gems, and records that it was offered. */
 export function offerGemPack(gd: GD): string {
   const product = OFFERS.moreGems.products[gd.netData.newPlayerGiftGet.giftGrade];
   gd.upGiftCode(product);

@@ -4,7 +4,7 @@ import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { mergeItems, claimableRewards, type TrackPlace } from '../rewardTracks';
 import { failure, type ActionResult } from './result';
 
-/** Claims levels of a small pass. `done` is called when all pop-ups are closed. */
+/** Claims level rewards of a small pass. `done` is called when all pop-ups are closed. */
 export function claimPassLevels(
   gd: GD,
   kind: PassKind,
@@ -16,7 +16,7 @@ export function claimPassLevels(
     .map(({ track, goal }) => ({ track, goal, rewards: claimableRewards(levels, track, goal) }))
     .filter(({ rewards }) => rewards.length);
   if (!waiting.length) return failure();
-  // If the player already owns one of a level's rewards, the whole level stays unclaimed.
+  // If the player already owns one of the rewards at a place, all rewards at that place stay unclaimed.
   const open = waiting.filter(({ rewards }) => !rewards.some((reward) => gd.gameTool.isOwnedReward(reward)));
   if (!open.length) return failure(enums.tipStr.cantGet);
   const markClaimed = (): void => {
@@ -36,7 +36,7 @@ export function renewFinishedPass(gd: GD, kind: PassKind): void {
   gd.emit('onUpdateBossTestNum');
 }
 
-/** Replaces a finished battle pass and a finished material pass. Both are on the same screen. */
+/** Replaces a finished battle pass and a finished material pass, which share a screen. */
 export function renewFinishedPasses(gd: GD): void {
   gd.isCanNextPassCheck();
   renewFinishedPass(gd, passKind.material);

@@ -55,7 +55,7 @@ export const frameChoice = profileChoice(
 const MAX_NAME_LENGTH = 5;
 const RENAME_PRICE = 200;
 
-/** Price of a name change in gems. The first one is free. */
+/** Price of a name change in gems. The first change is free. */
 export const namePrice = ({ netData }: GD): number => (netData.setNameNum ? RENAME_PRICE : 0);
 
 /** Renames the player if the service allows the name, even if the screen has been closed in the meantime. */
@@ -88,7 +88,6 @@ export function hidePlayerGroupButton(gd: GD): void {
   gd.sendNetData();
 }
 
-/** Marks an update notice as read. */
 export const markNewsRead = (gd: GD, notice: number): void => gd.addUpdateNoticeNum(notice);
 /** Unlocks the titles that the player has earned. */
 export const unlockTitles = (gd: GD): void => gd.unLockRoleTitle();

@@ -12,7 +12,7 @@ const NO_KEYS: Readonly<Record<PropCrate, string>> = {
   2: tipStr.propGoldKeyNotEnough,
 };
 
-/** Daily keys from the prop card. */
+/** Keys that the prop card gives each day. */
 export const DAILY_PROP_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): CommonGetDt => ({
   cType: commonType.item,
   cId,
@@ -36,7 +36,7 @@ export function unequipProp(gd: GD, prop: number): ActionResult {
   return { ok: true };
 }
 
-/** Price of a prop's next star in shards. Undefined at the maximum number of stars. */
+/** Number of shards needed for a prop's next star. Undefined at the maximum number of stars. */
 export function propStarPrice({ netData }: GD, prop: number): number | undefined {
   const owned = netData.propBag[prop];
   return owned && owned.star < TOP_PROP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
@@ -53,7 +53,7 @@ export function raisePropStar(gd: GD, prop: number): ActionResult {
   return { ok: true };
 }
 
-/** Opens crates of battle props. They can only be opened with keys. */
+/** Spends keys to open crates of battle props. */
 export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult<{ drawn: DrawRevealEntry[] }> {
   if (!spend(gd, [[PROP_KEYS[crate], n]])) return failure(NO_KEYS[crate]);
   const drawn = gd.gameTool.drawProps(crate, n);
@@ -62,7 +62,6 @@ export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult
   return { ok: true, drawn };
 }
 
-/** Claims the daily keys of the prop card. */
 export function claimDailyPropKeys(gd: GD): ActionResult {
   const card = gd.netData.propEquityCard;
   if (card.num <= 0 || !card.isCanGet) return failure(tipStr.gotReward);
@@ -74,7 +73,6 @@ export function claimDailyPropKeys(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Activates another prop loadout. */
 export function selectLoadout(gd: GD, loadout: number): void {
   gd.netData.curPropListId = loadout;
   gd.gameTool.initAllSelfPropInfo();

@@ -6,11 +6,11 @@ import { resourceOf } from '../hub/resources';
 
 const { tipStr } = enums;
 
-/** The result of a refused action. `why` is shown to the player as a toast. It is empty if no message is needed. */
+/** The result of a refused action. `why` is shown to the player as a toast, unless it is empty. */
 export interface ActionFailure {
   ok: false;
   why: string;
-  /** Whether the screen can offer gems for sale. */
+  /** Set if the player has too few gems, so that the screen can offer some for sale. */
   needsGems?: boolean;
 }
 
@@ -60,7 +60,7 @@ const TASK_COUNTERS = {
 };
 type TaskCounter = keyof typeof TASK_COUNTERS;
 
-/** Adds `times` to the progress of tasks. `tasks` contains the number of the task in each list. */
+/** Adds `times` to the progress of the given tasks. `tasks` contains the types of the tasks for each list. */
 export function countForTasks(
   gd: GD,
   tasks: Partial<Record<TaskCounter, number | readonly number[]>>,

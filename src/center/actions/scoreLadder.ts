@@ -44,7 +44,7 @@ export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreLadde
   });
 }
 
-/** Loads the new season if one has ended while the game was open. */
+/** Loads the new season if the previous one has ended while the game was open. */
 export const refreshSeason = (gd: GD, done: () => unknown): void => gd.fetchSeason(done);
 
 export const boxState = { locked: 0, ready: 1, opened: 2 } as const;
@@ -56,7 +56,7 @@ export interface ScoreBox {
   state: (typeof boxState)[keyof typeof boxState];
 }
 
-/** The three boxes for taking part. They are the same in all tiers. */
+/** The three boxes that reward players for taking part. They are the same in all tiers. */
 export function scoreBoxes({ netData: { rankModeDt }, mgr_table }: GD): ScoreBox[] {
   const { box1, box2, box3 } = mgr_table.get_gameRankConfig()[1];
   return [box1, box2, box3].map(([count, ...items], i) => {

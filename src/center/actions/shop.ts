@@ -23,7 +23,7 @@ export function buySupplies(gd: GD, type: TopValueType): ActionResult {
   return { ok: true };
 }
 
-/** Refining agents for gems, with a daily limit. */
+/** Refining agents sold for gems, with a daily limit. */
 export const REFINE_OFFERS = [
   { name: '每日研究剂', price: 400, limit: defines.refineLimitNum[0], reward: { cId: item.refineItem, cNum: 20 } },
   { name: '每日控制剂', price: 600, limit: defines.refineLimitNum[1], reward: { cId: item.refineLockItem, cNum: 1 } },
@@ -40,7 +40,7 @@ export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): ActionRe
   return { ok: true };
 }
 
-/** Claims the turntable's free gift of the day. */
+/** Claims the turntable's free daily gift. */
 export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[], done?: () => void): ActionResult {
   const { turnTableInfo } = gd.netData;
   if (!gd.isEventOn('turnTable')) return failure(tipStr.activityTimeOver);

@@ -16,8 +16,8 @@ const {
 } = enums;
 
 /**
- * Starts the day's sortie. Saving is suspended until its end. On the very first sortie, saving continues for a moment,
- * so that the completed tutorial is saved.
+ * Starts the day's sortie and suspends saving until its end. On the very first sortie, the caller suspends saving a
+ * moment later, so that the completed tutorial can still be saved.
  */
 export function startDaySortie(gd: GD): ActionResult<{ isFirst: boolean }> {
   const { mgr_game } = gd;
@@ -66,7 +66,7 @@ export function healParty(gd: GD): ActionResult {
   if (!areBandagesAllowed(gd)) return failure(tipStr.doNotUseBandage);
   const ratio = mgr_game.bandageSkillList.id ? usePetSkill(gd) : spendBandage(gd);
   if (typeof ratio === 'string') return failure(ratio);
-  // Duels don't count for tasks. In duels, only the pet heals, so no bandage is used.
+  // Duels don't count for tasks, because only the pet heals there and no bandage is used.
   if (!mgr_game.isDuel()) countForTasks(gd, { main: task.useBandage });
   gd.useBandage(ratio);
   return { ok: true };
@@ -81,7 +81,7 @@ function usePetSkill({ mgr_game, mgr_table }: GD): number {
 
 const isRationed = ({ mgr_game }: GD): boolean => mgr_game.gameModeType === gameMode.cataclysm;
 
-/** The reason why the player can't use a bandage. Undefined if he can. */
+/** The reason why the player can't use a bandage, or undefined if he can. */
 function whyNoBandage(gd: GD): string | undefined {
   const { curResUseNum, resLimitList } = gd.mgr_game;
   if (gd.netData.bandage <= 0) return tipStr.bandageEnough;

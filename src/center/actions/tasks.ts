@@ -8,7 +8,7 @@ import { mergeRewards } from '../sorties/rewards';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
-/** Claims a task. Its row already shows the reward, so no pop-up opens. */
+/** Claims a task's reward. The task's row already shows it, so no pop-up opens. */
 export function claimTask(gd: GD, list: TaskListId, id: number): ActionResult<{ rewards: CommonGetDt[] }> {
   const task = tasksOf(gd, list).find((one) => one.id === id);
   if (task?.state !== taskState.done) return failure();
@@ -26,7 +26,7 @@ export function claimTasks(gd: GD, list: TaskListId): { ids: number[]; rewards: 
   return { ids: done.map(({ id }) => id), rewards: mergeRewards(rewards) };
 }
 
-/** Opens a chest that the points of a list have unlocked. */
+/** Opens a chest that the player has unlocked with points from tasks. */
 export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): ActionResult {
   return claim(gd, {
     rewards: chestsOf(gd, id)[chest].contents,

@@ -11,11 +11,11 @@ interface TeamKind {
   /** Whether confirming the team starts the run. */
   startsRun?: boolean;
   /**
-   * Modes that share this team. The record of the first mode contains the team. A team without `modes` and `line` is
-   * the party.
+   * Game modes that share this team. The save contains a copy of the team for each mode, and `members` reads the first
+   * copy. The team with neither `modes` nor `line` is the party.
    */
   modes?: readonly GameMode[];
-  /** The camp's defence line of this team: 1 north, 2 east. */
+  /** The defence line that this team guards: 1 north, 2 east. */
   line?: 1 | 2;
 }
 
@@ -54,7 +54,7 @@ export class UnorderedTeam {
   get startsRun(): boolean {
     return !!this.kind.startsRun;
   }
-  /** Whether this is the party of the main line. */
+  /** Whether this is the party, not a team for a side mode or a defence line. */
   get isMainLineTeam(): boolean {
     return !this.kind.modes && !this.kind.line;
   }
@@ -88,7 +88,7 @@ export class UnorderedTeam {
     this.rememberMembers();
   }
 
-  /** The reason why a hero can't join. Undefined if he can join or is already a member. */
+  /** The reason why a hero can't join, or undefined if he can join or is already a member. */
   private refusal(uid: number): string | undefined {
     const { members, limit } = this;
     if (members.includes(uid)) return undefined;

@@ -9,7 +9,10 @@ const cellNumbers = (first: number, n: number): number[] => Array.from({ length:
 
 /** Cell numbers of each floor. */
 export const BLIND_BOX_CELLS = [cellNumbers(1, 20), cellNumbers(101, 12), cellNumbers(201, 4)] as const;
-/** The cell that ends each floor. It has no reward. The first board of a run starts on the second floor. */
+/**
+ * The exit of each floor: the cell that ends the floor and contains no reward. The first board of a run starts on the
+ * second floor, so its first floor has no exit.
+ */
 const EXIT_CELLS = { first: [0, 111, 203], later: [17, 102, 203] } as const;
 
 /** The blind box event. Its board has three floors of hidden cells. */

@@ -3,13 +3,13 @@ import { hubMixin } from '../hub/mixin';
 
 const DAYS = 10;
 
-/** The carnival never ends. Every ten days, it restarts with an empty record. */
+/** The carnival never ends. Every ten days, a new round begins and the player's progress is reset. */
 export const carnival = hubMixin({
   /** Starts the next round if it is due. */
   isNeedInitCarnivalNum(): void {
     const day = this.mgr_tool.sixDayStartNum(this.mgr_game.startCarnivalTime, this.serverTime);
     const curVersion = Math.ceil(day / DAYS);
-    // If the clock has been set back, the record is kept.
+    // If the clock has been set back, the progress is kept.
     if (curVersion > this.netData.carnivalInfo.curVersion) {
       this.netData.carnivalInfo = { curVersion, giftNum: 0, task: {}, exchangeReward: {} };
     }

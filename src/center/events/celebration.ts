@@ -30,7 +30,9 @@ const parseCell = (text: string): PassRewardCell => {
   return { type, id, num, status: rewardState.locked, isNeedVideo: 0 };
 };
 
-/** The celebration. Each draw opens a cell of a board. Three lines of the board give a great reward. */
+/**
+ * The celebration. Each draw opens a cell of a board, and three lines of the board give a great reward when complete.
+ */
 export const celebration = hubMixin({
   initCelebrationInfo(): void {
     const info = this.netData.celebrationInfo;
@@ -118,7 +120,7 @@ export const celebration = hubMixin({
         one.status = lineState.claimable;
     }
   },
-  /** Returns random closed cells. The moving light passes over them before it stops. */
+  /** Returns random closed cells for the moving light to pass over before it stops. */
   getNumByOther1(cells: number, n: number): number[] {
     const { unLockCommonId } = this.netData.celebrationInfo;
     const all = Array.from({ length: cells }, (_, i) => i + 1);
@@ -151,7 +153,7 @@ export const celebration = hubMixin({
     this.mgr_game.initCommonReward();
   },
 
-  // Sign-in rewards. The save contains each reward and its state
+  // Sign-in rewards. The save contains each reward with its state.
 
   initCelebrateSign(): void {
     const { freeReward, moneyReward } = this.mgr_table.getT_celebrateSignConfig()[1];

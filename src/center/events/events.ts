@@ -21,7 +21,7 @@ import {
   type TaskEventId,
 } from './table';
 
-/** An item that a shop sells for event coins. */
+/** An item that a shop sells for event coins or duel points. */
 export interface ExchangeGoods {
   id: number;
   reward: CommonGetDt;
@@ -40,7 +40,7 @@ const MAX_TRACK_ORDERS = 20;
 const ITEM_VALUES = new Map<number, number>(Object.values(STACKABLE_ITEMS).map(([id, , , worth]) => [id, worth]));
 const gems = (cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum });
 
-/** Operations that all events share. `id` is the key of an event in `EVENTS`. */
+/** Methods shared by all events. `id` is the key of an event in `EVENTS`. */
 export const events = hubMixin({
   // Schedule
 
@@ -49,8 +49,8 @@ export const events = hubMixin({
   },
 
   /**
-   * The current run of an event. The operator schedules the runs. If the settings keep the event on, each run is
-   * followed immediately by the next one.
+   * The current run of an event, as scheduled by the operator. If the settings keep the event on, its runs follow each
+   * other without a break.
    */
   eventRun(id: ScheduledEventId): { number: number; start: Time; days: number } {
     const { run } = EVENTS[id];
@@ -69,8 +69,8 @@ export const events = hubMixin({
   },
 
   /**
-   * Opens the events that have begun, and credits unclaimed rewards of those that have ended. Called at every start of
-   * the game and at midnight.
+   * Opens the events that have begun, and credits unclaimed rewards of those that have ended. Called when the game
+   * starts and at midnight.
    */
   openEvents(): void {
     for (const id of SCHEDULED_EVENTS) {
@@ -86,7 +86,7 @@ export const events = hubMixin({
     this.updateEventAccess();
   },
 
-  /** Updates which events the player has unlocked. Called on every game day. */
+  /** Updates which events the player has unlocked. Called at the start of each game day. */
   updateEventAccess(): void {
     for (const id of SCHEDULED_EVENTS) {
       const { availability } = EVENTS[id];
@@ -110,8 +110,8 @@ export const events = hubMixin({
     return EVENTS[id].availability!.state(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
   },
   /**
-   * Remaining time, formatted like "1天 02:03:04". At 0, the event closes. If only the clock was wrong, the event opens
-   * again later.
+   * Returns the remaining time, formatted like "1天 02:03:04". Closes the event when no time is left. If it closes too
+   * early because the clock was wrong, it opens again later.
    */
   eventTimeLeft(id: Exclude<ScheduledEventId, 'killDrop'>): string {
     const left = this.eventLeft(id);
@@ -119,7 +119,7 @@ export const events = hubMixin({
     return this.mgr_tool.setContinuedTime3(left);
   },
 
-  /** Starts a new record for each event whose run has changed. */
+  /** Resets the player's progress in each event whose run has changed. */
   clearActiveDataBySwitch(): void {
     for (const id of SCHEDULED_EVENTS) {
       const { run, tasks } = EVENTS[id];
@@ -134,7 +134,8 @@ export const events = hubMixin({
   },
 
   /**
-   * Called after a run. Credits rewards that the player has bought or drawn but not claimed. Everything else is lost.
+   * Called after a run has ended. Credits rewards that the player has bought or drawn but not claimed. Everything else
+   * is lost.
    */
   grantUnclaimed(id: ScheduledEventId): void {
     const { sign, takeUncollected } = EVENTS[id];
@@ -158,7 +159,7 @@ export const events = hubMixin({
     });
   },
 
-  // Daily tasks: ten tasks with the numbers 0 to 9, the same in all events
+  // Daily tasks: ten per event, numbered 0 to 9 and the same in all events
 
   /** Creates new tasks once a day. */
   renewEventTasks(): void {
@@ -271,10 +272,10 @@ export const events = hubMixin({
     sign.unlockPaid(this);
     this.eventTrackChanged();
   },
-  /** Saves the run of the event for which the player has ordered the paid rewards. */
+  /** Records which run of the event an order for the paid rewards belongs to. */
   noteTrackOrder(id: SignEventId, gameOrder: string): void {
     const { trackOrders } = this.netData;
-    // Deletes old entries. They are rarely needed, because most of these orders were never paid.
+    // Drop the oldest entries. They are rarely needed, because most of these orders were never paid.
     for (const old of Object.keys(trackOrders).slice(0, 1 - MAX_TRACK_ORDERS)) delete trackOrders[old];
     trackOrders[gameOrder] = EVENTS[id].run.record(this.netData).curVersion;
     this.sendNetData();
@@ -320,7 +321,7 @@ export const events = hubMixin({
     this.sendNetData();
   },
 
-  // Milestones: rewards for a number of draws or of completed floors of pots
+  // Milestones: rewards for reaching a certain number of draws or completed floors
 
   /** The visible milestones. Later ones appear as the player gets closer to them. */
   eventMilestones(id: MilestoneEventId): TrackStep[] {

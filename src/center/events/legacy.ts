@@ -5,7 +5,7 @@ import { eventBadges } from './badges';
 import { events } from './events';
 import { drawEvents } from './drawEvents';
 
-/** These methods are currently unused. They are old names for methods of `events`, each for one event. */
+/** Old names for methods of `events`, each bound to one event. Currently unused. */
 export const eventLegacy = hubMixin({
   initOpenBoxTwo: withFirstArgument('keyDraw', drawEvents.initDrawEvent),
   initOpenBoxTwoReward: withFirstArgument('keyDraw', drawEvents.initDrawEvent),

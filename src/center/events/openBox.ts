@@ -6,13 +6,12 @@ import type { DrawnReward } from './drawEvents';
 import { hubMixin } from '../hub/mixin';
 import { rowIdAt } from './turnTable';
 
-/** Number of pots per floor and per row. */
 export const POTS_PER_FLOOR = 20;
 const POTS_PER_ROW = 5;
 /** Value of `rewardType` for the key. 0 is a common reward, and 1 is a great one. */
 export const KEY_REWARD = 2;
 
-/** The open box event. Each floor has pots to break, and one of them contains the key to the next floor. */
+/** The `openBox` event. Each floor has pots to break, and one of them contains the key to the next floor. */
 export const openBox = hubMixin({
   initOpenBox(): void {
     const info = this.netData.openBoxInfo;
@@ -42,7 +41,7 @@ export const openBox = hubMixin({
     this.emit('upDateFloorRewardRed');
   },
 
-  /** Draws the content of the next pot. If the key hasn't been found before, the last pot contains it. */
+  /** Draws the contents of the next pot. If the key hasn't been found before, it is in the last pot. */
   selectReward(): Omit<DrawnReward, 'rewardType'> & { rewardType: 0 | 1 | 2 } {
     const info = this.netData.openBoxInfo;
     const { reward, keyConfig, supperConfig } = this.mgr_game.activeInfo;

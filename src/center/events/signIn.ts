@@ -10,7 +10,7 @@ interface SignInDay {
   contents: CommonGetDt[];
 }
 
-/** The seven sign-in gifts. The player can claim the next one on each day of play. Missed days don't matter. */
+/** The seven sign-in gifts. On each day of play, the player can claim the next one, so missed days don't matter. */
 export function signInDays({ mgr_table, netData }: GD): SignInDay[] {
   const { isFirstSignWeek, signInRecord } = netData;
   const { num, signInnum } = signInRecord;

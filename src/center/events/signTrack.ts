@@ -8,13 +8,13 @@ import { rewardState, type ActivitySignState, type NetData, type Time } from '..
 
 /** Sign-in rewards of an event. Each day on which the player signs in unlocks one free reward and several paid ones. */
 export interface SignTrack {
-  /** The product that unlocks the paid rewards. `secondProduct` is an alternative that also unlocks them. */
+  /** The products that unlock the paid rewards. Either of them is enough. */
   product: string;
   secondProduct?: string;
   /** Price in gems for unlocking the next day early. */
   dayPrice: number;
   state(netData: NetData): { superGift: boolean; signDay: number };
-  /** The record that contains the time of the last counted sign-in. */
+  /** The part of the save that contains the time of the last counted sign-in. */
   recordWithLoginTime(netData: NetData): { lastLoginTime: Time };
   days(gd: GD): number;
   /** Rewards of a day, starting with the free one. `day` starts at 1. */
@@ -28,7 +28,7 @@ export interface SignTrack {
 
 type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'recordWithLoginTime'>;
 
-/** Creates the sign-in rewards of an event whose record contains a list of claimed days. */
+/** Creates the sign-in rewards of an event. The save lists the days whose rewards have been claimed. */
 export function usualSignTrack(
   sale: TrackSale,
   state: (netData: NetData) => ActivitySignState,
@@ -68,7 +68,7 @@ export function usualSignTrack(
   };
 }
 
-/** Creates the sign-in rewards of the celebration. Its record contains each reward with its state. */
+/** Creates the sign-in rewards of the celebration. The save contains each reward with its state. */
 export const celebrationTrack = (sale: TrackSale): SignTrack => ({
   ...sale,
   state: (netData) => netData.celebrationInfo.celebrateSignInfo,

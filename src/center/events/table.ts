@@ -35,7 +35,7 @@ import {
 } from '../record';
 import { usualSignTrack, celebrationTrack, type SignTrack } from './signTrack';
 
-/** Events with daily tasks and a chest for a number of draws. */
+/** Events with daily tasks, and with chests that players earn with draws. */
 export type TaskEventId = 'turnTable' | 'blindBox' | 'celebration' | DrawEventId;
 export type TicketEventId = TaskEventId | 'openBox';
 export type SignEventId = 'blindBox' | 'openBox' | 'celebration' | DrawEventId;
@@ -55,11 +55,14 @@ interface EventAvailability {
    */
   fromDay: number;
   gatedFeature?: GatedFeature;
-  /** Loads the event's data. Called whenever the game checks its events and this one is active. */
+  /** Loads the event's data. Called by `updateEventAccess` while the event is active. */
   prepare(gd: GD): void;
 }
 
-/** A run of an event. The operator sets its number and its times. Each run starts with a new record. */
+/**
+ * A run of an event. The operator sets its number and its times. At the start of each run, the player's progress in the
+ * event is reset.
+ */
 interface EventRun {
   number(switches: HeadInfo): number;
   times(switches: HeadInfo): readonly [start: Time, days: number];
@@ -113,8 +116,8 @@ interface EventShopRow {
 }
 
 /**
- * Rewards for a number of draws or of completed floors of pots. For example, "50_7_5_100" gives the reward "7_5_100" at
- * 50.
+ * Rewards for reaching a certain number of draws or completed floors. For example, "50_7_5_100" gives the reward
+ * "7_5_100" at 50.
  */
 interface EventMilestones {
   all(game: GameMgr): readonly string[];
@@ -146,10 +149,7 @@ export interface CampButton {
 
 interface GameEvent {
   title: string;
-  /**
-   * Whether the event is off by default. It is then only on if the settings list it, regardless of the operator's
-   * schedule.
-   */
+  /** Set for events that only run if the settings list them, whatever the operator's schedule says. */
   offByDefault?: boolean;
   isOn(game: GameMgr): boolean;
   entry: CampButton;
@@ -426,7 +426,7 @@ export const EVENTS: Events = {
     gifts: defines.celebrateGiftList,
     takeUncollected({ netData: { celebrationInfo } }) {
       const complete = Object.values(celebrationInfo.superRewardList).filter(({ status }) => status === 1);
-      // Marks the rewards of these lines as claimed.
+      // 2 means claimed.
       for (const line of complete) line.status = 2;
       return complete.map(({ reward: { type, id, num } }) => ({ cType: type, cId: id, cNum: num }));
     },
@@ -503,8 +503,8 @@ export const SCHEDULED_EVENTS = EVENT_IDS.filter((id): id is ScheduledEventId =>
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEventId => !!EVENTS[id].tasks);
 
 /**
- * Maps each ticket and coin to its event. Throws if two events share an item. Players would lose such an item as soon
- * as one of the events restarts.
+ * Maps each ticket and coin to its event. Throws if two events share an item, because players would lose it whenever
+ * either event restarts.
  */
 export function indexEventItems(
   events: Readonly<Record<string, Pick<GameEvent, 'ticket' | 'shop'>>>,
@@ -522,5 +522,5 @@ export function indexEventItems(
   }
   return owners;
 }
-// An older item also counts as a ticket for the lucky bags.
+// The ticket for the key draw has a second item id.
 export const EVENT_BY_ITEM = indexEventItems(EVENTS).set(item.openBoxTwoKey, 'keyDraw');

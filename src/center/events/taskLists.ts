@@ -8,7 +8,7 @@ import { EVENTS, TASK_EVENTS, taskState, type TaskEventId } from './table';
 
 export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
 export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEventId | `newcomerDay${SixDay}`;
-/** Lists whose points unlock chests. The six newcomers' days share one set of chests. */
+/** Lists whose points unlock chests. The six newcomer days share one set of chests. */
 export type ChestsId = 'daily' | 'weekly' | 'sixDays';
 
 export interface Task {
@@ -33,7 +33,7 @@ interface TaskSource {
   isSorted: boolean;
 }
 
-/** Chests that the points of a list unlock. */
+/** Chests unlocked by the points of a list. */
 interface Chests {
   goals: readonly number[];
   points(gd: GD): number;
@@ -89,11 +89,11 @@ const recurringTasks = (
   },
 });
 
-/** Number of the current newcomers' day. It continues to rise after the sixth day, and is 0 before the first one. */
+/** Number of the current newcomer day. It continues to rise after the sixth day, and is 0 before the first one. */
 export const newcomerDay = ({ mgr_tool, netData, serverTime }: GD): number =>
   netData.sixDayStartTime ? Math.max(1, mgr_tool.sixDayStartNum(netData.sixDayStartTime, serverTime)) : 0;
 
-/** Tasks of one newcomers' day. All days use the same counters, but the goals rise from day to day. */
+/** Tasks of one newcomer day. All days use the same counters, but the goals rise from day to day. */
 const newcomerTasks = (day: SixDay): TaskSource => ({
   isSorted: true,
   tasks(gd) {
@@ -146,7 +146,6 @@ const eventTasks = (id: TaskEventId): TaskSource => ({
   },
 });
 
-/** Every list of tasks in the game. */
 export const TASK_LISTS: Readonly<Record<TaskListId, TaskSource>> = {
   daily: recurringTasks(
     0,
@@ -176,7 +175,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskSource>> = {
           text: info,
           progress: Math.min(curTargetNum, targetNum),
           goal: targetNum,
-          // Completed tasks can still be claimed after the ten days, until the next round begins.
+          // Completed tasks can still be claimed after a round of the carnival has ended, until the next one begins.
           state: isGet ? taskState.claimed : curTargetNum >= targetNum ? taskState.done : open,
           points: 0,
           // Trophies, the currency of the carnival's shop.

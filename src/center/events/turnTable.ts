@@ -50,7 +50,6 @@ export const turnTable = hubMixin({
     this.sendNetData();
   },
 
-  /** The slots of the wheel in order. */
   turnTableSlots(): { reward: CommonGetDt; isBest: boolean; isWon: boolean }[] {
     const { curRewardList, curGetList } = this.netData.turnTableInfo;
     const { reward: tiers } = this.mgr_game.turnTableInfo;

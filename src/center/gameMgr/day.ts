@@ -41,12 +41,12 @@ export const day = gameMixin({
     gd.gameTool.isHaveSnakeGiftRed();
   },
 
-  /** Sets a text that is shown when the next day has begun. */
+  /** Sets a message to show when the next day has begun. */
   setPassDayTipStr(text: string): void {
     this.passDayTipStr = text;
   },
 
-  /** Advances the calendar. With 0.5, day becomes night, or night becomes the next morning. */
+  /** Advances the calendar. 0.5 turns day into night, or night into the next morning. */
   toDayTime(days: number): void {
     const { gd } = this;
     gd.setPassDay(gd.netData.surviveDay + days);
@@ -74,17 +74,14 @@ export const day = gameMixin({
     this.gd.sendNetData();
   },
 
-  /**
-   * Called when the day is won. If the camp is attacked on this day, the night begins. Otherwise, the next morning
-   * begins.
-   */
+  /** Called when the day is won. Starts the night if the camp is attacked on this day, otherwise the next morning. */
   startNightOrMorning(): void {
     const { gd } = this;
     if (gd.mgr_table.getT_campMonConfig()[this.curDay]) this.toNight();
     else this.toTomorrow();
   },
 
-  /** Ends the night if it is over. Takes effect only once per night. */
+  /** Ends the night if the camp is lost or all zombies are dead. Takes effect only once per night. */
   isCampMonWaveEnd(reason: typeof ZOMBIE_DIED | typeof CAMP_LOST): void {
     if (!this.isNightWave || (reason !== CAMP_LOST && (this.zombiesToCome || this.allloadMon.size))) return;
     this.isNightWave = false;

@@ -58,10 +58,7 @@ export const duel = gameMixin({
     return [...team.values()].map(({ ts }) => ts as FieldDuelist).filter(({ isPlayer }) => isPlayer !== undefined);
   },
 
-  /**
-   * Returns the hero who has dealt the most damage on a side, and `share`, the hero's fraction of the side's total
-   * damage.
-   */
+  /** Returns the hero who has dealt the most damage on a side. `share` is his fraction of the side's total damage. */
   mvpOf(side: number): { name: string; share: number } | null {
     const team = [...this.pvpDamageDealt.values()].filter((one) => one.side === side);
     const all = team.reduce((sum, { damage }) => sum + damage, 0);

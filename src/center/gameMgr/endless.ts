@@ -4,7 +4,7 @@ import { bestScore } from '../sorties/sideModes';
 import { gameMixin } from './mixin';
 import type { EndlessSkillEntry } from './state';
 
-/** Waves of the endless defence, and the skills that the player chooses between them. */
+/** Waves of the endless defence, and the skills that the player chooses after some of them. */
 export const endless = gameMixin({
   /** Resets waves and skills for a new run. */
   resetResponMonNum(): void {
@@ -17,10 +17,7 @@ export const endless = gameMixin({
     this.initEndLessSkill();
   },
 
-  /**
-   * Sets the wave before the first one of the run. The run starts at the player's best wave, rounded down to a multiple
-   * of ten.
-   */
+  /** Sets the wave counter so that the run starts at the player's best wave, rounded down to a multiple of ten. */
   initWaveMon(): void {
     const tens = Math.floor(bestScore(this.gd, this.gameModeType) / 10);
     this.curEndLessMonWave = Math.max(tens * 10 - 1, 0);

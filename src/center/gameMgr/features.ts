@@ -26,15 +26,18 @@ const noRewards = (): EventRewards => ({ ...closedWindow(), reward: {}, signRewa
 export class FeatureState extends BaseData {
   // Events
   /**
-   * The lucky wheel. `supperCfg` contains the chance of a great reward in percent, and the maximum number of great
-   * rewards per wheel minus 1.
+   * The lucky wheel. `supperCfg` contains the chance of a great reward in percent, and a limit. A wheel that has given
+   * more great rewards than this limit gives only common ones.
    */
   turnTableInfo: ActivityWindow & { reward: EventRewards['reward']; supperCfg: readonly number[] } = {
     ...closedWindow(),
     reward: {},
     supperCfg: [],
   };
-  /** Events that share the same rules. `supperConfig` is the chance of a great reward, from 0 to 1. */
+  /**
+   * The events in `DRAW_EVENTS`, which all have the same rules. `supperConfig` is the chance of a great reward, from 0
+   * to 1.
+   */
   drawEventStates = toRecord(DRAW_EVENT_IDS, () => ({ ...noRewards(), supperConfig: 0 }));
   /** The key draw. The save and the tables call this event `openBoxTwo`. */
   openBoxTwoActiveDt = this.drawEventStates.keyDraw;
@@ -45,12 +48,11 @@ export class FeatureState extends BaseData {
   blindBoxInfo: EventRewards & { spReward: readonly string[] } = { ...noRewards(), spReward: [] };
   /** The chain of gifts. Its cards are arranged like a snake on the screen. */
   snakeGiftActiveDt = closedWindow();
-  /** The open box. This event, the celebration and the paper cuttings are off by default. */
+  /** The `openBox` event. Like the celebration and the paper cuttings, it is off by default. */
   activeInfo: EventRewards & {
     spReward: readonly string[];
     /**
-     * Number of pots that the player must break on a floor before the key can appear early, and the chance of this in
-     * percent.
+     * Number of pots that the player must break on a floor before the key can appear early, and its chance in percent.
      */
     keyConfig: readonly [number, number];
     /**
@@ -64,7 +66,7 @@ export class FeatureState extends BaseData {
   celebrationWindow = closedWindow();
   /** Rewards for reaching certain numbers of draws in the celebration. */
   allFloorReward: readonly string[] = [];
-  /** Paper cuttings. Zombies drop them until `endTime1`. Their shop stays open until `endTime2`. */
+  /** Paper cuttings. Zombies drop them until `endTime1`, and their shop stays open until `endTime2`. */
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };
   startCarnivalTime: Time = defines.startCarnivalTime;
   isInCarnivalTime = false;

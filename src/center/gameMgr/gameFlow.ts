@@ -33,7 +33,7 @@ export const gameFlow = gameMixin({
     if (--this.gameReadyNum < 1) this.toGameStart();
   },
 
-  /** Starts play. Takes effect only once after each call of `toGameReady`. */
+  /** Starts play. Takes effect only once per call to `toGameReady`. */
   toGameStart(): void {
     if (this.gameProcess !== gameProcess.ready) return;
     this.isPause = false;
@@ -44,7 +44,7 @@ export const gameFlow = gameMixin({
 
   // Pause
 
-  /** Pauses the game. It continues after the same number of calls to `resumeGame`. */
+  /** Pauses the game. Each call needs a matching call to `resumeGame` before play continues. */
   pauseGame(): void {
     if (++this.pauseGameNum > 1) return;
     this.isPause = true;
@@ -59,7 +59,7 @@ export const gameFlow = gameMixin({
 
   // Windows and camera
 
-  /** Whether the party is on a sortie or defends the camp at night. */
+  /** Whether the party is on a sortie or defending the camp at night. */
   isInBattle(): boolean {
     return this.curUiWindow === uiWindowType.outMap || this.curUiWindow === uiWindowType.campMonWave;
   },
@@ -116,7 +116,7 @@ export const gameFlow = gameMixin({
     const done = step ?? this.curResponseGuideIndex;
     if (!done) return;
     const isFirstTime = !this.gd.isDoneResponseGuide(done);
-    // Some hints are shown again after they are done. They must be closed each time.
+    // A hint can be shown again after it is done. Closing it must then still clear `curResponseGuideIndex`.
     if (isFirstTime || done === this.curResponseGuideIndex) this.curResponseGuideIndex = null;
     if (isFirstTime) this.gd.doneResponseGuide(done);
   },

@@ -4,12 +4,15 @@ import { gameMixin } from './mixin';
 
 const { gameMode, task, topValueType } = enums;
 
-/** Modes in which healed heroes rejoin the team. Fallen heroes only have to leave the team in the cataclysm. */
+/**
+ * Modes in which heroes rejoin their team when they are healed. Currently, only the cataclysm removes fallen heroes
+ * from its team.
+ */
 const MODES_TO_REJOIN = [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest];
 
 /** Healing with food in the camp. */
 export const healing = gameMixin({
-  /** Returns the amount of food needed to heal the given heroes fully. By default, includes all heroes. */
+  /** Returns the amount of food needed to heal the given heroes fully, or all heroes if none are given. */
   getHealCost(...uids: number[]): number {
     const { gd } = this;
     const missing = (uids.length ? uids : gd.gameTool.getHeroUids()).reduce((sum, uid) => {
@@ -19,7 +22,7 @@ export const healing = gameMixin({
     return roundUp(missing / defines.treatHpCost);
   },
 
-  /** Heals a hero. If there isn't enough food, the hero is only healed partly. */
+  /** Heals a hero. If there isn't enough food, the hero is only partly healed. */
   healHero(uid: number): void {
     const { gd } = this;
     const { hp, maxHp } = gd.heroOf(uid);
@@ -42,7 +45,7 @@ export const healing = gameMixin({
     this.countHealing();
   },
 
-  /** Adds a healed hero to the teams that the hero had to leave. */
+  /** Puts a healed hero back into the teams that he had to leave. */
   rejoinTeams(uid: number): void {
     if (!uid) return;
     this.gd.isAutoLoadFollow(uid);

@@ -6,7 +6,7 @@ import { gameMixin } from './mixin';
 export interface SnakeGiftStep {
   /** Rewards such as "7_5_20". */
   reward: readonly string[];
-  /** Row of the table, or 0 for the first step. */
+  /** Row of the gift table, or 0 for the free first step. */
   id: number;
   /** Price in fen. Most steps are free. */
   price: number;
@@ -16,8 +16,8 @@ export interface SnakeGiftStep {
 }
 
 /**
- * The day's chain of gifts, and the offers that are shown after a day. No offers are shown while the app store reviews
- * the game (`iospb`).
+ * The day's chain of gifts, and the offers that are shown when a new day begins. No offers are shown while the app
+ * store reviews the game (`iospb`).
  */
 export const offers = gameMixin({
   /** Opens the first gift if it is due. Otherwise, continues with the next offer. */

@@ -1,8 +1,8 @@
 import { gameMixin } from './mixin';
 
 /**
- * The hero whose gear is shown, and the party's active skill and bandages. Methods with "PvP" in their name belong to
- * the rival.
+ * The hero whose gear is shown, and the party's active skill and bandages. Methods with "PvP" in their name are for the
+ * rival's team.
  */
 export const party = gameMixin({
   setCurEquipRole(uid: number): void {

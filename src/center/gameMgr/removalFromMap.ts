@@ -29,7 +29,7 @@ export const removalFromMap = gameMixin({
     this.allloadDefBulid.delete(id);
   },
 
-  /** Deletes the saved state of all rooms. Called when the party is home. */
+  /** Together with the next method, clears the remembered state of all rooms. Called when the party is home. */
   delAllLoadMon_room(): void {
     this.allloadMon_room.clear();
   },
@@ -41,7 +41,7 @@ export const removalFromMap = gameMixin({
   delBulletLoad(bullet: Node): void {
     this.gd.mgr_pool.delBulletToPool(bullet);
   },
-  /** Returns a summoned zombie to its pool. Zombies are returned one at a time. Currently unused. */
+  /** Queues a summoned zombie, so that zombies return to their pool one at a time. Currently unused. */
   clearMonLoad(zombie: Node): void {
     this.allLoadMonNode.add(zombie);
   },

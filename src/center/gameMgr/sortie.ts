@@ -19,15 +19,15 @@ const { rank, challenge, challenge2, challenge3 } = gameMode;
 const SHARED_SPAWN_CLOCK_MODES: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
 /**
- * Seconds after which attacks grow stronger. In trials, the boss's attack doubles each time. In duels, the attack of
- * all heroes is first multiplied by 2, then by another 4, then by another 8, and so on.
+ * Interval in seconds at which attacks grow stronger. In trials, the boss's attack doubles each time. In duels, the
+ * attack of all heroes is first multiplied by 2, then by another 4, then by another 8, and so on.
  */
 export const ATTACK_DOUBLING_SECONDS = 30;
 
-/** When the attack factor reaches this value, after five minutes, the remaining health decides the duel. */
+/** When `pvpAtkBuffNum` reaches this value, after five minutes, the remaining health decides the duel. */
 const MAX_ATTACK_FACTOR = 2 ** 10;
 
-/** Bullet cost of a shot if no hero has a gun. It is higher than the cost for any gun. */
+/** Value of `curMinBulletCost` if no hero has a gun. It is higher than the cost of a shot with any gun. */
 const COST_WITHOUT_GUN = 100;
 
 /** Time limits, targets, exit and counters of a sortie. */
@@ -53,7 +53,7 @@ export const sortie = gameMixin({
     if (winScreenVariant) this.open('layer_dayEnd2', winScreenVariant);
     else this.open('layer_gameModeEnd', this.gameModeType);
   },
-  /** Ends a lost run. In modes that count a score, no run is lost, so the result is shown as usual. */
+  /** Ends a run after a defeat. Runs that count a score can't be lost, so their result is shown as usual. */
   loseRun(): void {
     if (SIDE_MODES[this.gameModeType]?.score) this.finishRun();
     else this.open('layer_dayEnd2', LOST);
@@ -147,7 +147,7 @@ export const sortie = gameMixin({
     this.isPassTime = true;
     this.emit('onShowTimeLimit', true);
   },
-  /** Stops the clock. Hides the remaining time and the points. */
+  /** Stops the clock, and hides the remaining time and the points. */
   resetGameModeTimeNum(): void {
     this.gameModeTimeNum = 0;
     this.isPassTime = false;
@@ -220,7 +220,7 @@ export const sortie = gameMixin({
 
   // Exit. It opens when most zombies and all bosses are dead
 
-  /** Sets the number of zombies on the map. */
+  /** Sets the number of zombies on the map, and how many of them must die before the exit opens. */
   setOutMapLoadMonMaxNum(count: number): void {
     this.outMapLoadMonMaxNum = count;
     this.showDoorNum = Math.floor(count * defines.killRatioTarget);
@@ -237,7 +237,7 @@ export const sortie = gameMixin({
   addOutMapLoadBossNum(count: number): void {
     this.outMapLoadBossNum += count;
   },
-  /** Counts a boss, but only once per map, because bosses in rooms spawn again at every visit. */
+  /** Counts a boss, but only once per map, because bosses in rooms respawn on every visit. */
   countBoss(id: string): void {
     if (this.outMapBossList.has(id)) return;
     this.outMapBossList.add(id);
@@ -267,7 +267,10 @@ export const sortie = gameMixin({
   addTrueMonList(count: number): void {
     this.trueMonNodeNum += count;
   },
-  /** The number never falls below 0, because zombies may still be dying when the party returns home. */
+  /**
+   * Zombies that are still dying when the party returns home are subtracted after the reset, so the number is kept from
+   * falling below 0.
+   */
   subTrueMonList(count: number): void {
     this.trueMonNodeNum = Math.max(this.trueMonNodeNum - count, 0);
   },
@@ -308,7 +311,6 @@ export const sortie = gameMixin({
   setCurMinBulletCost(cost: number): void {
     this.curMinBulletCost = Math.min(this.curMinBulletCost, cost);
   },
-  /** Whether any hero of the party carries a gun. */
   hasGun(): boolean {
     return this.curMinBulletCost < COST_WITHOUT_GUN;
   },

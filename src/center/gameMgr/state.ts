@@ -17,19 +17,19 @@ export const CAMERA_FOLLOW = 2;
 export const CAMERA_FIXED = 3;
 export type CameraType = typeof CAMERA_ROAM | typeof CAMERA_FOLLOW | typeof CAMERA_FIXED;
 
-/** The part of a unit's component that the search for targets needs. */
+/** The parts of a unit's component that target searches need. */
 export interface FieldUnit {
   readonly node: Node;
-  /** 4 if the unit is dead. This applies to heroes and zombies. */
+  /** 4 means dead, for heroes as well as zombies. */
   readonly roleState: number;
   readonly isInitFinish: boolean;
   /**
-   * `circlePos` is the middle of the figure. Distances are measured from there. `bodyPos` is the point near the feet at
+   * `circlePos` is the middle of the figure, from which distances are measured. `bodyPos` is the point near the feet at
    * which shots are aimed. Both are null until the unit is set up.
    */
   readonly circlePos: Point | null;
   readonly bodyPos: Point | null;
-  /** Movement in pixels per 1/60 second. */
+  /** Velocity in pixels per 1/60 second. */
   readonly curSpeedDir?: Point;
 }
 
@@ -74,7 +74,7 @@ export interface LoadedBuild<Ts> extends LoadedUnit<Ts> {
   body: readonly Point[];
 }
 
-/** The state of a zombie or container in a room. It is saved while the party is elsewhere. */
+/** The state of a zombie or container in a room. It is remembered while the party is elsewhere. */
 export interface SavedRoomUnit {
   Id: string;
   hp: number;
@@ -109,7 +109,7 @@ export class GameState extends FeatureState {
   /** Number of jobs that must be finished before play starts. */
   gameReadyNum = 0;
   isPause = true;
-  /** Number of pauses that haven't been resumed yet. */
+  /** Number of calls to `pauseGame` that haven't been matched by a call to `resumeGame` yet. */
   pauseGameNum = 0;
   /** Seconds of play since the scene started. Pauses don't count. */
   allTimeCallNum = 0;
@@ -184,14 +184,14 @@ export class GameState extends FeatureState {
   playerLoginDay = 1;
 
   // Limits and targets of the sortie
-  /** Whether the mode's time limit is running. */
+  /** Whether the mode's clock is running. */
   isPassTime = false;
   /** Remaining seconds, and the seconds available for the run. In the endless defence, they apply to each wave. */
   gameModeTimeNum = 0;
   endLessLimitTime = 0;
   /** Number of kills that ends the run, or number of the last wave. 0 if there is no target. */
   gameModeTargetNum = 0;
-  /** Kills in this run. Challenges and runs on the bridge end when the kills reach the target. */
+  /** Kills in this run. Challenges, trials and runs on the bridge end when the kills reach the target. */
   gameMode1Num = 0;
   /** Number of zombies in the streets and houses at the start of the sortie. */
   outMapLoadMonMaxNum = 0;
@@ -238,15 +238,15 @@ export class GameState extends FeatureState {
   /** Amounts of loot, by kind and id. */
   goOutItemList_hard: Dict<Dict<number>> = {};
   /**
-   * Loot found in containers during a cataclysm. Unlike other loot, it is credited immediately. It is listed at the end
-   * of the run.
+   * Loot found in containers during a cataclysm. Unlike other loot, it is credited immediately and only listed at the
+   * end of the run.
    */
   cataclysmFinds: CommonGetDt[] = [];
   /** What the bosses have dropped. It is credited when the day or night is won. */
   bossRewardItemList: Dict<number> = {};
   /**
-   * Increase in the chance of the largest number of drops from containers, from hero skills. It is added to the weight
-   * of that number.
+   * Bonus from hero skills that makes containers more likely to give the largest number of drops. It is added to the
+   * weight of that number.
    */
   colRewardBuff = 0;
   /** Bullet cost of a shot with the cheapest gun in the party. */
@@ -260,7 +260,8 @@ export class GameState extends FeatureState {
   curEndLessMonWave = 1;
   curEndLessMonNum = 0;
   /**
-   * Number of waves until the player can choose a skill, and number of skills to choose at the start for skipped waves.
+   * Number of waves until the player can choose a skill, and number of skills that he chooses at the start to make up
+   * for skipped waves.
    */
   endLessSkillNum = 0;
   endLessSelectSkillNum = 0;
@@ -276,7 +277,7 @@ export class GameState extends FeatureState {
   /** Number of the current boss, and of the boss that the player saw last. Both count from 1. */
   curNewYearBossSelectNum = 0;
   lastSelectNewYearBoss = 0;
-  /** The day of the trial on which the current boss appears, in the format of the service. */
+  /** The day of the trial on which the current boss appears, in the service's format. */
   curSelectNewYearBossDay = '';
 
   // The party. Fields with "PvP" in their name belong to the rival in a duel
@@ -306,8 +307,8 @@ export class GameState extends FeatureState {
   /** Uid of the hero whose gear is shown. 0 is the player's hero, -1 means none. */
   curEquipRole = -1;
   /**
-   * Number of living zombies raised in a duel by the player's side and by the rival's side, and the total number raised
-   * so far.
+   * Number of living zombies that each side has raised in a duel. `callMonNumGame` counts all zombies raised so far,
+   * and is used for their ids.
    */
   callMonNum = 0;
   pvpEnemycallMonNum = 0;
@@ -320,9 +321,9 @@ export class GameState extends FeatureState {
   propPvPFirstAidNum = 0;
   /** Number of black holes created so far. It is used for their ids. */
   blackHoleNum = 0;
-  /** Number of cards left in the current series of research. The series continues after the player has left the lab. */
+  /** Number of cards left in the current research series. The series continues after the player has left the lab. */
   instituteGachaNum = 0;
-  /** Whether a series of research has just begun. Only the first card of a series counts for tasks. */
+  /** Whether a research series has just begun. Only its first card counts for tasks. */
   isResearchSeriesStart = false;
   /** Seconds until the next air drop, or 0 if there will be none. */
   airFlyTime = 0;
@@ -349,7 +350,7 @@ export class GameState extends FeatureState {
   /** Whether the player is returning from a duel. The duel screen is then opened again. */
   isPVPreturn = false;
   isNewPVPreturn = false;
-  /** Functions that show pop-ups. They are called when the player is home. */
+  /** Callbacks that show pop-ups once the party is home. */
   readonly shownAtHome: (() => void)[] = [];
   /** The screen that the player chose after a defeat. It opens when the player is home. */
   linkToOpenAtHome: LinkTarget | null = null;
@@ -380,7 +381,7 @@ export class GameState extends FeatureState {
   discountSlugIndex = 0;
   /** Gains and expenses of each resource since the last statistics event. */
   itemChange: Dict<{ cost: number; add: number }> = {};
-  /** Rewards by exchange code. */
+  /** Rewards by gift code. */
   allCdkReward: Dict<string> = {};
   /** Key of the crystal that the last merge created. Currently unused. */
   crystalComposeUID: number[] = [];
@@ -389,7 +390,7 @@ export class GameState extends FeatureState {
   // Gear and heroes
   isHaveComposeEquip = false;
   isHaveComposeSlug = false;
-  /** Whether any hero except the shown one could wear better gear. Currently always false. */
+  /** Whether any hero other than the one shown could wear better gear. Currently always false. */
   isHaveCanEquipNotCurRole = false;
   /** Uids of heroes whose gear can be levelled up. 0 is the player's hero. */
   isCanUpLevelEquipRoleList: number[] = [];
@@ -454,7 +455,7 @@ export class GameState extends FeatureState {
     string,
     LoadedBuild<{ readonly buildHp: number; readonly posList?: readonly Point[] }>
   >();
-  /** Saved state of the zombies and containers in rooms, by room and id. */
+  /** Remembered state of the zombies and containers in rooms, by room and id. */
   readonly allloadMon_room = new Map<string, Map<string, SavedRoomUnit>>();
   readonly allloadCol_room = new Map<string, Map<string, SavedRoomUnit>>();
   /** Raised zombies that still have to be returned to the pool. */

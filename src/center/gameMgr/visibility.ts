@@ -22,7 +22,7 @@ const MAP_TYPES: Record<string, MapType> = {
 export const mapTypeOf = (key: string): MapType | undefined => MAP_TYPES[key.split('_', 1)[0]];
 
 const { dunqi, liqi } = enums.audioType;
-/** Sound of a hit by the attack's sound code. `dunqi` is for blunt weapons, `liqi` for blades. */
+/** Hit sounds by the sound code of an attack. `dunqi` is for blunt weapons, `liqi` for blades. */
 const HIT_SOUNDS: Record<number, AudioType> = { 1: dunqi, 2: liqi, 12: liqi, 19: liqi };
 
 /** Types of waypoints in the table of the camp: entrances and exits. */
@@ -56,7 +56,7 @@ export const visibility = gameMixin({
     this.viewLimitPos.maxY = y + this.viewTopY;
   },
 
-  /** Hides the node if it is outside the visible area. */
+  /** Hides the node while it is outside the visible area. */
   setGameOpacity(bounds: Area | null, node: Node): void {
     if (!bounds) return;
     const { minX, maxX, minY, maxY } = this.viewLimitPos;
@@ -77,7 +77,7 @@ export const visibility = gameMixin({
     node.zIndex = Math.abs(below) > MIDDLE_Z ? 0 : MIDDLE_Z + below;
   },
 
-  /** Sets the walkable area of the shown map, which can be the streets, a room or the camp. */
+  /** Sets the walkable area of the current map, which can be the streets, a room or the camp. */
   setLimitPosInCurMap(bounds: Bounds): void {
     this.limitPos = area(...bounds);
   },

@@ -22,7 +22,7 @@ export interface BonusTotals {
   critDamage: number;
   dodge: number;
   skillList: SkillEntry[];
-  /** Stat bonus of each prop. Some of the prop's skills scale with this bonus. */
+  /** Stat bonus of each prop. Some skills of a prop scale with its bonus. */
   props: Record<number, number>;
 }
 
@@ -42,7 +42,7 @@ export const emptyBonuses = (): BonusTotals => ({
   props: {},
 });
 
-/** Increase per successful refining of a stat. */
+/** Amount by which each successful refining raises a stat. */
 const REFINED_PER_SUCCESS: Record<string, number> = { mAtk: 10, lrAtk: 1, hp: 15, def: 1 };
 
 /** Returns the value for the given level. If the list is too short, returns its last value. */

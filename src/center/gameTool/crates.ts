@@ -13,7 +13,7 @@ type Tier = (typeof TIERS)[number];
 
 interface Crate {
   key: TopValueType;
-  /** The tier of a guaranteed draw. `defines.gachaMaxReward` defines how often these occur. */
+  /** The tier of the guaranteed draw. `defines.gachaMaxReward` contains the number of draws up to and including it. */
   guaranteedTier: Tier;
   /** Tiers that reset the count towards the guaranteed draw. */
   resetTiers: readonly Tier[];
@@ -54,7 +54,7 @@ export const CRATES: Readonly<Record<number, Crate>> = {
     carnivalTask: carnival.gachaZhiZhen,
   },
 };
-/** This crate also guarantees the "legend" tier after a larger number of draws. */
+/** This crate also guarantees a piece of the "legend" tier, but less often. */
 const FINEST_CRATE = 4;
 const BATCH_SIZE = 10;
 /** Index of the price of ten crates in `defines.gachaEquipCost`. */
@@ -65,7 +65,7 @@ const SECOND_DRAW = 2;
 export interface CratePrice {
   item: TopValueType;
   amount: number;
-  /** Number of pieces that this price buys. */
+  /** Number of crates that this price opens. */
   n: number;
 }
 

@@ -57,7 +57,6 @@ export const gearPieces = toolMixin({
     return bag ? Object.values<GearBagEntry>(this.gd.netData[bag]).filter((piece) => piece.type === rowId).length : 0;
   },
 
-  /** Returns the kind of a weapon: melee or ranged. */
   kindOfWeapon(rowId: number): typeof meleeW | typeof lrW {
     return this.gd.mgr_table.getT_weaponConfig()[rowId]?.type === weaponType.ranged ? lrW : meleeW;
   },
@@ -77,7 +76,7 @@ export const gearPieces = toolMixin({
     return this.getSortNumByEquip(quality + firmLevel / 10, kind, level, rowId);
   },
 
-  /** Returns the unequipped pieces of a kind, best first. By default, returns those of all gear. */
+  /** Returns the unequipped pieces of a kind, best first. By default, includes all gear. */
   getUnwornPieces(wanted: EquipType = all): GearPiece[] {
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
@@ -125,8 +124,8 @@ export const gearPieces = toolMixin({
   },
 
   /**
-   * Whether the player owns gear of at least the given quality. 4.5 requires a reinforced piece of quality 4, or any
-   * piece of quality 5.
+   * Whether the player owns gear of at least the given quality. A `minQuality` of 4.5 requires a reinforced piece of
+   * quality 4, or any piece of quality 5.
    */
   isWellQualityEquip(minQuality: number): boolean {
     return ONE_KIND_PER_GEAR_BAG.some((kind) =>
@@ -184,7 +183,7 @@ export const gearPieces = toolMixin({
   },
 
   /**
-   * Plans level-ups until the player can't pay for more. The piece with the lowest level always comes first. Spends
+   * Plans level-ups until the player can't afford any more. The piece with the lowest level always comes first. Spends
    * nothing.
    */
   planLevels(pieces: readonly LevelInfo[]): LevelAllPlan {
@@ -209,7 +208,6 @@ export const gearPieces = toolMixin({
     return { price, gains: gains.filter(({ levels }) => levels > 0) };
   },
 
-  /** Levels of all pieces that the hero wears. */
   wornLevels(uid: number): LevelInfo[] {
     const keys = this.getHeroGearKeys(uid);
     return GEAR_KINDS.map((kind, i) => this.levelInfoOf(kind, keys[i])).filter((piece) => piece !== null);

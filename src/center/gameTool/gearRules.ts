@@ -17,8 +17,8 @@ type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonl
   : never;
 
 /**
- * `firmLevel` of plain and reinforced masterpieces. Masterpieces count for the gold suit from `GOLD_QUALITY`, and for
- * the red suit from the next quality.
+ * `firmLevel` of plain and reinforced masterpieces. Masterpieces count towards the gold suit from `GOLD_QUALITY` up,
+ * and towards the red suit from the next quality up.
  */
 const MASTERPIECE_FIRM_LEVELS = [1, 3];
 const GOLD_QUALITY = 5;
@@ -143,7 +143,7 @@ export const gearRules = toolMixin({
     return rows.filter((row) => row !== undefined);
   },
 
-  /** Whether the piece counts for at least one of the suits. */
+  /** Whether the piece counts towards at least one of the suits. */
   isSuitPiece({ firmLevel, quality }: Pick<GearRow, 'firmLevel' | 'quality'>): boolean {
     return MASTERPIECE_FIRM_LEVELS.includes(firmLevel) && quality >= GOLD_QUALITY;
   },

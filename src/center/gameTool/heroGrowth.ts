@@ -6,7 +6,7 @@ import { PARTY_SIZE } from './heroRules';
 import { toolMixin } from './mixin';
 
 const { mapType, topValueType: item } = enums;
-/** Levels that a breakthrough adds. */
+/** Number of levels that each breakthrough adds to the level cap. */
 const LEVELS_PER_BREAK = 5;
 
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];

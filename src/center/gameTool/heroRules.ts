@@ -27,7 +27,6 @@ export interface RoleStats {
   skillList: readonly number[];
 }
 
-/** Percentage and flat bonus. */
 export type Bonus = [percent: number, flat: number];
 
 export type HeroState = EnumValue<'roleHeadType'>;
@@ -37,12 +36,12 @@ export const SSR = 3;
 /** Number of stars per quality. The best quality has more. */
 export const STARS_PER_QUALITY = 5;
 const TOP_STAR = 10;
-/** Number of companions in the party of the main line. */
+/** Maximum number of companions in the party. */
 export const PARTY_SIZE = 3;
 
 const { roleHeadType } = enums;
 
-/** Returns the price ratio for a decade of levels, such as 10 to 19. Decades outside the list use the first ratio. */
+/** Returns the price ratio for a group of ten levels, such as 10 to 19. Groups outside the list use the first ratio. */
 const ratioOf = (ratios: readonly number[], decade: number): number => ratios[decade] ?? ratios[0];
 /** Descriptions of a worker's skill by type of workshop. */
 const WORK_TEXTS: Partial<Record<number, string>> = {
@@ -192,7 +191,7 @@ export const heroRules = toolMixin({
 
   // Current activity of each hero
 
-  /** The current activity of a hero. The player's own hero is always in the party. */
+  /** The player's own hero always counts as a member of the party. */
   getHeroState(uid: number): HeroState {
     if (!uid) return roleHeadType.follow;
     const { hp, workBuildId } = this.gd.heroOf(uid);

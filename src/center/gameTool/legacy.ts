@@ -6,7 +6,7 @@ import { containerName, type PictureCallback, type Id } from './assets';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 
-/** Currently unused methods. They are old names or belong to disabled features. */
+/** Currently unused: old names of other methods, and methods of disabled features. */
 export const toolLegacy = toolMixin({
   // Pictures
 

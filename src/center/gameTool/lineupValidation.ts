@@ -22,7 +22,7 @@ const integerBetween = (value: unknown, min: number, max: number): number =>
 const { meleeW, lrW } = enums.equipType;
 const isWeapon = (kind: EquipType): boolean => kind === meleeW || kind === lrW;
 
-/** Keeps the first entry of each id, because a team can contain each id only once. */
+/** Keeps only the first entry for each id, because a team can't contain duplicates. */
 const uniqueById = (list: readonly number[][]): number[][] =>
   list.filter(([id], at) => list.findIndex(([other]) => other === id) === at);
 
@@ -31,7 +31,7 @@ const MAX_ATTRIBUTE = 4;
 /** Number of cells on a crystal board. */
 const MAX_CELLS = 25;
 
-/** Reads a crystal board. The positions of its pieces don't matter in combat. */
+/** Reads a crystal board. The positions of its pieces aren't checked, because they don't matter in combat. */
 function readCrystalBoard(value: unknown): CrystalBoard {
   const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalBoard>;
   const pieces = (asList(equipCrystal) as CrystalBoard['equipCrystal']).filter((piece) => {

@@ -40,8 +40,7 @@ export interface LineupFighter {
 export interface PvpLineup {
   survivalDay: number;
   /**
-   * The player's title, which adds stats. Undefined in older line-ups. In that case, the title from the ranking is
-   * used.
+   * The player's title, which adds stats. Undefined in older line-ups, which use the title from the ranking instead.
    */
   title?: number;
   petList: number[];

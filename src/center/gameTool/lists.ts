@@ -30,17 +30,18 @@ export const lists = toolMixin({
     return pieces.filter((piece) => !piece.isEquip && piece.quality === quality).length >= MERGE_COUNT;
   },
 
-  /** Added to a piece's sort key, so that pieces that can be merged are listed first. */
+  /** Added to a piece's sort key so that mergeable pieces are listed first. */
   addSortNumByCompose(kind: EquipType, type: number): number {
     return this.isCanCompose(kind, type) ? defines.equipSortNum[3] : 0;
   },
-  /** Added to a crystal's sort key, so that crystals that can be merged are listed first. */
+  /** Added to a crystal's sort key so that mergeable crystals are listed first. */
   addSortNumByComposeCyrstal(quality: number): number {
     return this.isCanComposeCrytsal(quality) ? defines.crystalSortNum[3] : 0;
   },
 
   /**
-   * Price for raising a piece from `level` to the next level. The amounts are in the same order as the row's resources.
+   * Price for raising a piece from `level` to the next level. The amounts are in the same order as the resources in
+   * `costItem`.
    */
   getEquipUpLevelCost(level: number, quality: number): number[] {
     return this.gd.mgr_table.getT_equipLevelUpCostConfig()[level].costNum[quality - 1].slice();
@@ -64,15 +65,12 @@ export const lists = toolMixin({
     return this.gd.mgr_table.getT_equipLevelConfig()[quality].maxLevel;
   },
 
-  /**
-   * Whether the decoration stops shots and hides objects behind it. `pre_dec` contains a list of further decorations
-   * that do this.
-   */
+  /** Whether the decoration stops shots. `pre_dec` lists further decorations that do. */
   isNeedStopDec(type: number): boolean {
     return defines.decStopList.includes(type);
   },
 
-  /** Whether the decoration is drawn above everything else. */
+  /** Whether the decoration is drawn above all units. */
   isMaxZIndexDec(type: number): boolean {
     return defines.decMaxZindexList.includes(type);
   },

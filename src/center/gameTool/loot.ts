@@ -31,7 +31,7 @@ const CHIP_BOXES: Record<number, number> = {
 
 /** Random contents of boxes and containers. Nothing is credited here. */
 export const loot = toolMixin({
-  /** Draws a tier by the weights in the row of the box. */
+  /** Draws a tier, using the weights in the box's table row. */
   pickTier(box: number): number {
     return pickByWeight((this.gd.mgr_table.getT_itemConfig()[box]?.gradeNum ?? []).map(Number));
   },
@@ -60,7 +60,7 @@ export const loot = toolMixin({
     return repeat(n, () => anyOf(chips));
   },
 
-  /** Draws white or green chips by the weights in the row of the box. */
+  /** Draws white or green chips, using the weights in the box's table row. */
   getSlupByEndLess(box: number, n: number): number[] {
     return repeat(n, () => anyOf(this.getSlugsOfQuality(this.pickTier(box) ? 2 : 1)));
   },
@@ -70,7 +70,7 @@ export const loot = toolMixin({
     return this.getRanSlugByNum(item.randomPurpleSlug, n);
   },
 
-  // Heroes whose shards are given
+  // Heroes whose shards the player receives
 
   /** Draws a hero of the given quality. `quality` starts at 0. */
   getRoleSuiPianInQuality(quality: number): number {
@@ -88,7 +88,7 @@ export const loot = toolMixin({
     return rows.filter((row) => row.quality === quality).map((row) => row.id);
   },
 
-  /** Draws the contents of a container. They depend on the day. */
+  /** Draws the contents of a container, which depend on the day. */
   getColReward(container: number, day: number): { type: number; num: number }[] {
     const { rewardDay, rewardNum, rewardType, rewardChance } = this.gd.mgr_table.getT_colConfig()[container];
     const holds = (dayRange: string): boolean => {

@@ -77,8 +77,8 @@ export const merging = toolMixin({
   },
 
   /**
-   * Returns the best type that can be merged only if heroes take off some of its pieces. `wearers` contains as few of
-   * these heroes as possible. Returns null if there is no such type. Excludes types that are merged automatically.
+   * Returns the best type of piece that could be merged if some heroes took theirs off, or null if there is none.
+   * `wearers` contains as few of these heroes as possible. Excludes types that are merged automatically.
    */
   getMergeOfWorn(isChips: boolean): { kind: EquipType; type: number; wearers: HeroRecord[] } | null {
     const qualityOf = (kind: EquipType, type: number): number => this.getGearOrChipRow(kind, type)!.quality;

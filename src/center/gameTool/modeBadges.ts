@@ -5,7 +5,7 @@ const ENDLESS_ATTEMPTS = 2;
 /** State of a defeated boss whose reward can be claimed. */
 const REWARD_READY = 1;
 
-/** Badges for the remaining attempts of the day and for the rewards of the trials. */
+/** Badges for attempts left in the endless defence and for rewards of the spring trial. */
 export const modeBadges = toolMixin({
   isHaveEndlessRed(): void {
     const isOpen = this.gd.mgr_game.curDay >= defines.endLessModeUnLockDay;
@@ -16,7 +16,7 @@ export const modeBadges = toolMixin({
   isHaveNewYearBossRed(): void {
     this.updateBadge('isShowNewYearBossUIRed', false, 'onUpdateNewYearBossRed');
   },
-  /** Lists the days with a claimable reward for the trial's own screens. The badge itself is always off. */
+  /** Lists the days with a claimable reward, which the trial's own screens show. The badge itself is always off. */
   isHaveNewYearBossKillRewardRed(): void {
     const { gd } = this;
     const { NianTwoStartTime: start } = gd.ad.disanfang.headInfo;

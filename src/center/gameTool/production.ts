@@ -14,7 +14,7 @@ const WORKSHOPS: readonly (readonly [building: string, type: TopValueType])[] = 
   ['campBuild_4', gold],
 ];
 
-/** Production of the camp over time. */
+/** Output of the camp's workshops, and its limits while the game is closed. */
 export const production = toolMixin({
   /** The resource that a workshop produces. */
   getProduct(building: string): TopValueType {
@@ -45,8 +45,8 @@ export const production = toolMixin({
   },
 
   /**
-   * Number of hours for which a workshop keeps producing while the game is closed. If a higher level extends this time,
-   * also returns that level and its hours.
+   * Returns the same hours as `getMaxLeaveTimeRewardNum`. If a higher level extends this time, also returns that level
+   * and its hours.
    */
   getOfflineHours(building: string): [hours: number, nextLevel?: number, nextHours?: number] {
     const { campBuilds, passCheckInfo } = this.gd.netData;
@@ -77,8 +77,8 @@ export const production = toolMixin({
   },
 
   /**
-   * Credits hours of work and returns the amounts by resource. If the game was closed (`wasAway`), each workshop has a
-   * maximum number of hours.
+   * Credits hours of work and returns the amounts by resource. If the game was closed (`wasAway`), the hours of each
+   * workshop are capped.
    */
   creditWork(hours: number, wasAway: boolean): Partial<Record<TopValueType, number>> {
     const { gd } = this;

@@ -10,7 +10,7 @@ const item = enums.topValueType;
 
 export type PropCrate = 1 | 2;
 export const PROP_KEYS: Readonly<Record<PropCrate, TopValueType>> = { 1: item.propPurpleKey, 2: item.propGoldKey };
-/** Number of draws until a good prop is guaranteed. */
+/** Number of draws up to and including the guaranteed one. */
 export const DRAWS_TO_GUARANTEE = 10;
 /** In the draw table, the rows of prop crates follow those of the gear crates. */
 const ROW_OFFSET = 4;

@@ -64,7 +64,7 @@ const prop = (icon: IconGetter): RewardKind => ({
   frame: 'getFramePropImg_ui',
 });
 
-/** Every kind of reward that has a table. Crystals have no table. Their data is in the player's bag. */
+/** Every kind of reward that has a table. Crystals have none, because their data is in the player's bag. */
 const REWARD_KINDS: Record<number, RewardKind> = {
   [kind.meleeW]: withImgId('getT_weaponConfig', 'getMeleeWeaponImg_ui'),
   [kind.lrW]: withImgId('getT_weaponConfig', 'getLrWeaponImg_ui'),
@@ -117,14 +117,14 @@ export interface RewardInfo {
   quality: number;
   /** Quality for the colour of the name and of the glow around the icon. */
   nameColorQuality: number;
-  /** Name of the reward, or empty if it has none. */
+  /** Empty if the reward has none. */
   name: string;
   firmLevel: number;
 }
 
 /** Name, icon, colours and description of rewards. */
 export const rewardInfo = toolMixin({
-  /** Whether the reward is valid: its id is known and its amount is positive. */
+  /** Whether the reward's id is known and its amount is positive. */
   isValidReward({ cType, cId, cNum }: CommonGetDt): boolean {
     const rewardKind = REWARD_KINDS[cType];
     const hasAmount = cNum > 0 && Number.isFinite(cNum);
@@ -137,7 +137,7 @@ export const rewardInfo = toolMixin({
       ? this.gd.mgr_table[rewardKind.rows]()
       : this.gd.netData.crystalDt;
     const row = rows[cId];
-    // An unknown reward shows an empty cell, so that the rest of the list still works.
+    // An unknown reward is shown as an empty cell, so that the rest of the list still works.
     if (!row) env.error('未知奖励', cType, cId);
     const { quality = 1, name = '', firmLevel = 0 } = row ?? {};
     const { qualityOffset = 0, nameColorQualityOffset = qualityOffset, iconField } = rewardKind ?? {};
@@ -150,7 +150,10 @@ export const rewardInfo = toolMixin({
     };
   },
 
-  /** Text of the reward's tooltip. Empty for cards, props, frames and crystals, which have their own screens. */
+  /**
+   * Text of the reward's tooltip. Empty for zombie cards, props, avatar frames and crystals, which have their own
+   * screens.
+   */
   getRewardIntro(cType: number, cId: number): string {
     const rewardKind = REWARD_KINDS[cType];
     if (!rewardKind) return '';

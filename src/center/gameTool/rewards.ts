@@ -9,7 +9,7 @@ import { toolMixin } from './mixin';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
-/** The table row with the rewards for each ticket. The player exchanges a ticket for one of these rewards. */
+/** For each ticket, the table row with the rewards that the player can choose from. */
 const TICKET_ROWS: Readonly<Record<number, typeof otherRow.exchangeTicket | typeof otherRow.celebrationTicket>> = {
   [item.exchangeTicket]: otherRow.exchangeTicket,
   [item.exChangeTicketCelebration]: otherRow.celebrationTicket,
@@ -27,7 +27,7 @@ export function parseCelebrationReward(text: string): CelebrationReward {
   return { type, id, num, sort };
 }
 
-/** Parses an item without its kind of reward: "5_100" is 100 gems. */
+/** Parses an item that is written without the reward kind: "5_100" is 100 gems. */
 export const parseItem = (text: string): CommonGetDt => parseReward(`${kind.item}_${text}`);
 
 /** Draws one of several rewards. The last number of each text is its weight. */
@@ -36,9 +36,7 @@ export const drawReward = (pool: readonly string[]): CommonGetDt => parseReward(
 interface GrantOptions {
   /** Source of the reward for statistics. */
   source?: number;
-  /**
-   * Whether the player must choose a reward before closing a chooser. Set this for rewards that can't be claimed later.
-   */
+  /** Whether the player must choose something to close a chooser. Set this for rewards that can't be claimed later. */
   cannotCloseChooser?: boolean;
   /**
    * Whether the reward can still be claimed. Called after the player has chosen. If it returns false, nothing is
@@ -47,7 +45,7 @@ interface GrantOptions {
   isClaimable?: () => boolean;
 }
 
-/** Credits a reward to the save and returns the received rewards. */
+/** Credits a reward to the save and returns what the player received. */
 type Credit = (gd: GD, reward: CommonGetDt, source: number) => CommonGetDt[];
 
 type Adder = 'addWeapon' | 'addArmor' | 'addBelt' | 'addHelmet' | 'addOrnaments' | 'addSlug';
@@ -175,7 +173,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
 const GEAR_CODES: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
-/** Credits and shows rewards. Recruited heroes and plain resources, such as a day's pay, are credited elsewhere. */
+/** Credits and shows rewards. Loot, a day's pay and recruited heroes are credited elsewhere. */
 export const rewards = toolMixin({
   /**
    * Credits rewards and shows them: `getCommonReward(rewards, () => markClaimed(), () => enableButton())`. For tickets
@@ -228,7 +226,7 @@ export const rewards = toolMixin({
   },
 
   /**
-   * Lets the player choose from one box or ticket. A ticket can offer a box. Closing the chooser of that box returns to
+   * Lets the player choose from one box or ticket. If a ticket offers a box, closing the chooser of that box returns to
    * the ticket.
    */
   askForChoice(box: number, canClose: boolean, done: (choice: CommonGetDt | null) => void): void {

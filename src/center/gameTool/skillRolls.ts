@@ -11,8 +11,8 @@ import type { SkillNumbers, FireBlastEntry, RoleSkillEntry, SkillEntry } from '.
 import { toolMixin } from './mixin';
 
 /*
- * Most methods decide at random on every call whether a skill triggers. If a unit doesn't have the skill, the list can
- * be omitted.
+ * Most methods decide at random on every call whether a skill triggers. The list of numbers can be omitted if the unit
+ * doesn't have the skill.
  */
 
 /** Value of `mode` for black holes from guns and for sandstorms. These trigger less often. */
@@ -22,7 +22,7 @@ const LOWER_CHANCE_MODE = 2;
 const rollItemChance = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
 /** Rolls for most hero skills. `chance` is a fraction between 0 and 1. */
 const rollShare = (chance: number): boolean => chance > 0 && chance <= 1 && env.random() < chance;
-/** Rolls for the mechanical arm and for explosions. `chance` is a percentage. */
+/** Rolls for the robotic arm and for explosions. `chance` is a percentage. */
 const rollPercent = (chance: number): boolean => chance > 0 && 100 * env.random() < chance;
 
 /** Returns the last skill of this kind. Called on every hit, so it avoids allocating memory. */
@@ -121,7 +121,7 @@ export const skillRolls = toolMixin({
     return skill ? [skill.sB, skill.sG] : [0, 0];
   },
   /**
-   * Strength of the mechanical arm's hit and of its special hit. The second number is 0 if the special hit doesn't
+   * Strength of the robotic arm's hit and of its special hit. The second number is 0 if the special hit doesn't
    * trigger.
    */
   getRoleSkillCombAtk(heroSkills: readonly RoleSkillEntry[]): [power: number, specialPower: number] {

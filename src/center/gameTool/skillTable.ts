@@ -57,7 +57,7 @@ const rate =
   (n, s) =>
     n > 0 ? `${stat}x${n}%。` : s > 0 ? `${stat}+${points(s)}。` : '';
 
-/** Every skill of gear, suits, chips, cards, props and refining. They are grouped by when they take effect. */
+/** Every skill of gear, suits, chips, cards, props and refining, grouped by when it takes effect. */
 export const SKILLS: Readonly<Record<string, Skill>> = {
   // Always active: n percent and s points on top of a stat
   mAtk: { merge: 'sum', line: plus('近战攻击') },
@@ -77,7 +77,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   vertigoHurtAdd: { merge: 'sum' },
   /** Bonus to the healing of bandages, in percent. */
   replyAdd: { merge: 'sum' },
-  /** Reduction in percent of damage from everything except shots. `lrAtkReduce` reduces damage from shots. */
+  /** Reduction of damage from everything except shots, in percent. `lrAtkReduce` reduces damage from shots. */
   mAtkReduce: { merge: 'sum' },
   lrAtkReduce: { merge: 'sum' },
   /** Amplifiers have no effect on this skill, because it is read before they are applied. */
@@ -199,7 +199,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     },
   },
 
-  // On being hit
+  // When the hero is hit
   /** The first number is a percentage of health, not a chance. */
   lArmor: {
     merge: 'each',
@@ -254,7 +254,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     },
   },
 
-  // Kills, bandages, deaths and the first seconds outside
+  // Kills, bandages, deaths and the first seconds of a run
   killAddHp: { merge: 'keepThird', line: (n, s) => `杀怪有${n}%概率恢复${percent(s)}的血量。` },
   useBandage: { merge: 'keepThird', line: (n, s) => `使用绷带有${n}%概率${s + 1}倍回血。` },
   firstAid: {

@@ -4,9 +4,9 @@ import { toolMixin } from './mixin';
 import { SKILLS, skillOfCode } from './skillTable';
 
 /**
- * The numbers of a unit's skills by skill id. Most entries are [chance, value]. Exceptions: [weapon family, percent]
- * for "modAtk" and "modAtkSpeed", [weapon family, chance, seconds] for "modAtkGiddy", and [percent of health, value]
- * for "lArmor". "atkGiddy" is split into "atkGiddy_melee" and "atkGiddy_lr".
+ * The numbers of a unit's skills by skill id, usually [chance, value]. "modAtk" and "modAtkSpeed" have [weapon family,
+ * percent], "modAtkGiddy" has [weapon family, chance, seconds], and "lArmor" has [percent of health, value]. "atkGiddy"
+ * is split into "atkGiddy_melee" and "atkGiddy_lr".
  */
 export type NumbersBySkill = Readonly<Record<string, SkillNumbers | undefined>>;
 export type PropSkills = Readonly<Record<string, readonly SkillEntry[] | undefined>>;
@@ -152,7 +152,7 @@ export const skills = toolMixin({
     return byId;
   },
 
-  /** Bonus from a skill chosen in endless defence during this run. */
+  /** Bonus from a skill that the player has chosen during this run of the endless defence. */
   getEndLessSkillNumBuff(id: number): [percent: number, points: number] {
     const taken = this.gd.mgr_game.endLessSkillList[id];
     return taken ? [taken.pNum, taken.fNum] : [0, 0];

@@ -20,7 +20,7 @@ export const taskBadges = toolMixin({
   },
 
   /**
-   * All newcomers' days share the same counters, but each day has its own goals. Only days that have begun can have a
+   * All newcomer days share the same counters, but each day has its own goals. Only days that have begun can have a
    * badge.
    */
   updateSixDayBadges(): void {

@@ -8,7 +8,7 @@ import { parseSave } from '../record/store';
 import type { ServiceAnswer } from './core';
 import { hubMixin } from './mixin';
 
-/** The answer of a service, or `callResult.noAnswer` if there was none. */
+/** A service's answer, or `callResult.noAnswer` if there was none. */
 export type MaybeAnswer<Data = unknown> = ServiceAnswer<Data> | NoAnswer;
 
 export interface Notice {
@@ -31,8 +31,8 @@ interface LoginData {
 const LOGGED_OUT = [2, 3];
 
 /**
- * The game tries for a minute to get the server's time, then gives up. These are the number of attempts and the
- * milliseconds between them.
+ * Maximum number of attempts to get the server's time. After each failure, the game waits `CLOCK_PAUSE` milliseconds,
+ * so it gives up after about a minute.
  */
 const MAX_CLOCK_RETRIES = 30;
 const CLOCK_PAUSE = 2000;
@@ -44,7 +44,7 @@ const WAIT_TIP_INTERVAL = 1000;
 const isAnswer = (json: unknown): json is ServiceAnswer =>
   json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
 
-/** Extracts the service's answer from an HTTP reply. A status outside 200 to `lastGood` counts as no answer. */
+/** Extracts the service's answer from an HTTP reply. A status below 200 or above `lastGood` counts as no answer. */
 export const answerOf = <Data>(reply: Reply | null, lastGood = 200): MaybeAnswer<Data> =>
   reply && reply.status >= 200 && reply.status <= lastGood && isAnswer(reply.json)
     ? (reply.json as ServiceAnswer<Data>)
@@ -68,7 +68,9 @@ export function readServerSave(resource: string): SaveEnvelope | null {
   return save;
 }
 
-/** The operator's account service: login, second copy of the save, switches, notices, codes, names and reports. */
+/**
+ * The operator's account service: login, uploads of the save, switches, notices, gift codes, name checks and reports.
+ */
 export const account = hubMixin({
   /** Request headers that identify the player. Empty before the login. */
   identity(): Record<string, string> {
@@ -83,7 +85,8 @@ export const account = hubMixin({
   },
 
   /**
-   * Calls the account service. `done` always runs once, asynchronously. A ban in the response is handled before that.
+   * Calls the account service. `done` always runs once, asynchronously. If the response reports a ban, the ban is
+   * handled first.
    */
   askAccountService<Data>(
     route: `/api/${string}`,
@@ -107,7 +110,10 @@ export const account = hubMixin({
     };
   },
 
-  /** Logs in to the account service after the login at the host. `loginFunc` receives whether it succeeded. */
+  /**
+   * Logs in to the account service after the player has logged in to the host application. `loginFunc` receives whether
+   * it succeeded.
+   */
   checkUserInfo_req(): void {
     const { channel } = this.ad;
     const { uid, channelId, token, username } = channel.userInfo!;
@@ -145,9 +151,9 @@ export const account = hubMixin({
   },
 
   /**
-   * Requests the rewards of a code and credits them. The save contains the code until the service answers. During a
-   * fight, nothing is saved. If the page is closed then, the credited rewards are lost, but the next start finds the
-   * code in the save and requests them again. `done` receives the reason for a failure, or null.
+   * Redeems a code and credits its rewards. The code stays in the save until the service answers. Nothing is saved
+   * during a fight, so rewards credited in a fight are lost if the page is closed before it ends. The code is then
+   * still in the save, and the next start redeems it again. `done` receives the reason for a failure, or null.
    */
   redeemCode(code: string, done: (why: string | null) => void): void {
     const { networkError } = this.enums.tipStr;

@@ -6,12 +6,12 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { TrackReward, TrackStep } from '../rewardTracks';
 import { hubMixin } from './mixin';
 
-/** Length of a period in days. */
+/** Length of a period in days. A completed pass is replaced only when a new period has begun. */
 const PERIOD_DAYS = 4;
 const TRACKS = [1, 2, 3] as const;
 const FREE_TRACK = 1;
 
-/** The battle pass. Spending oil raises its level. It has one free track and two paid ones. */
+/** The battle pass, which has one free track and two paid ones. Spending oil raises its level. */
 export const battlePass = hubMixin({
   passCheckSets(): Readonly<Record<string, BattlePassRow>> {
     return this.mgr_table.getT_tongxingConfig().gameTongxCfg_tongxingInfo ?? {};
@@ -53,7 +53,7 @@ export const battlePass = hubMixin({
     );
   },
 
-  /** Begins a new battle pass. `set` is the number of its set of rewards, from 1. */
+  /** Begins a new battle pass. `set` is the number of its reward set, from 1. */
   passCheckNew(set: number): void {
     const sets = this.passCheckSets();
     if (!sets[set]) {

@@ -32,7 +32,7 @@ export const camp = hubMixin({
     this.sendNetData();
   },
 
-  /** Assigns a companion to a building. The previous worker leaves it. */
+  /** Assigns a companion to a building, replacing the previous worker. */
   setFriendWork(uid: number, key: string): void {
     const { friendInfo } = this.netData;
     for (const companion of Object.values(friendInfo)) {

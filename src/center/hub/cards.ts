@@ -69,7 +69,7 @@ export const cards = hubMixin({
     this.netData.zombCardGachaNum = n;
     this.sendNetData();
   },
-  /** Sets the number of today's draws. If `limit` or `day` (a time stamp) is 0, the current value is kept. */
+  /** Sets the number of today's draws. If `limit` or `day` (a timestamp) is 0, the current value is kept. */
   setZombCardGachaInfo(draws: number, limit = 0, day: Time = 0): void {
     const info = this.netData.zombCardGachaInfo;
     this.netData.zombCardGachaInfo = [draws, limit || info[1], day || info[2]];
@@ -80,7 +80,7 @@ export const cards = hubMixin({
     if (!this.mgr_tool.isToday(day, this.serverTime)) this.setZombCardGachaInfo(0, 0, this.serverTime);
   },
 
-  /** Adds a result of research that hasn't been shown to the player yet. */
+  /** Adds a research result that the player hasn't seen yet. */
   pushLastInstituteGachaDt(reward: CommonGetDt): void {
     const { lastInstituteGachaDt } = this.netData;
     const same = lastInstituteGachaDt.find(({ cType, cId }) => cType === reward.cType && cId === reward.cId);

@@ -32,10 +32,7 @@ export class HubCore extends BaseData {
   readonly enums = enums;
 
   // Build and test flags
-  /**
-   * For developers. Keeps logging on, uses the device's clock instead of the server's, and skips the animation between
-   * days.
-   */
+  /** For developers. Among other things, keeps logging on and uses the device's clock instead of the server's. */
   isDebug = false;
   /** Whether screens show test buttons. */
   isZB = false;
@@ -66,8 +63,8 @@ export class HubCore extends BaseData {
   /** Whether the player has won something valuable, so that the next upload shouldn't wait. */
   isSpecialSave = false;
   /**
-   * Whether the player has been away and may have played on another device. The save then keeps its time stamp until
-   * the login is confirmed.
+   * Whether the player has been away and may have played on another device. The save then keeps its timestamp until the
+   * login is confirmed.
    */
   isLoginUnconfirmed = false;
   /**
@@ -79,22 +76,22 @@ export class HubCore extends BaseData {
   isNewGuide = true;
 
   // Services and purchases
-  /** False if the operator's switches couldn't be loaded. The records of past events and seasons are then not reset. */
+  /**
+   * False if the operator's switches couldn't be loaded. The player's progress in past events and seasons is then not
+   * reset.
+   */
   areSwitchesLoaded = true;
   /** Milliseconds by which the service's clock is ahead of the device's. */
   serverTimeOff = 0;
-  /** Seconds counted towards the next request for the server's time. A response resets the counter. */
+  /** Timer for the next request for the server's time, in seconds. It restarts when the server responds. */
   severResetTime = 0;
-  /** Callbacks to run when the server's time is known. */
   readonly serverTimeCallbacks: (() => void)[] = [];
-  /** Callback that receives the result of the login. */
   loginFunc: ((loggedIn: boolean, why?: string) => void) | null = null;
   /** Number of times that a ladder request is repeated while the service is busy. */
   readonly circleNum = 5;
   isQueryPendingOrder = false;
   /** Purchases in progress, by order number. */
   readonly payments = new Map<string, Payment>();
-  /** Callbacks to run when the current query for orders has finished. */
   readonly orderQueryCallbacks: ((hasAnswered: boolean) => void)[] = [];
   orderWatch: TimerHandle = 0;
   /** Whether the service has listed the undelivered orders since the game started. */
@@ -145,7 +142,8 @@ export class HubCore extends BaseData {
   }
 
   /**
-   * Handles a ban (code 5). Called for every response of the account service, except those to requests for the time.
+   * Handles a ban (code 5). Called for every response of the account service, except when the game only asks for the
+   * server's time.
    */
   dealReturnCode(response: ServiceAnswer): void {
     if (response.code !== 5 || this.isGameBan) return;

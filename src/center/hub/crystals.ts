@@ -19,8 +19,7 @@ const GUARANTEED_QUALITY = 4;
 export const BOARD_FIELDS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
 
 /**
- * Possible shapes of crystals with a higher quality. Crystals of lower qualities get a random shape. The lower the
- * quality, the more cells it has.
+ * Possible shapes of high-quality crystals. Lower qualities get a random shape: the lower the quality, the more cells.
  */
 const SHAPES: Record<number, readonly (readonly number[])[]> = {
   5: defines.crystalPostionList2,
@@ -136,7 +135,6 @@ export const crystals = hubMixin({
     this.sendNetData();
   },
 
-  /** Removes a merged crystal. */
   delCrystal(key: number): void {
     if (!this.netData.crystalDt[key]) return;
     env.log('消耗一件晶块:', key);
@@ -159,7 +157,7 @@ export const crystals = hubMixin({
 
   /**
    * Merges all unused crystals up to quality 3, starting with the lowest quality. Returns the keys of the new crystals
-   * that remain.
+   * that weren't merged again.
    */
   composeAllCrystals(): number[] {
     const made = new Set<number>();

@@ -2,7 +2,7 @@ import type { BossHitDetails } from '../record';
 import { handleResponse } from './ladders';
 import { hubMixin } from './mixin';
 
-/** The health of a day's five bosses, in order: remaining (`hps`) and initial (`ohps`). */
+/** Remaining (`hps`) and initial health (`ohps`) of a day's five bosses. */
 export interface BossDay {
   day: string;
   hps: number[];
@@ -18,7 +18,7 @@ export interface DamageEntry {
   roleTitle: number;
   damage: number;
   roleSkinId: number;
-  /** Table row of the player's melee weapon. */
+  /** Row of the player's melee weapon in the weapon table. */
   meleeWid: number;
 }
 
@@ -39,7 +39,7 @@ export const damageBoards = hubMixin({
       (response) => handleResponse(this, response, done),
     );
   },
-  /** Requests the hundred best players of the current season (`period` 0) or of the last one (1). */
+  /** Requests the hundred best players of the current season (`period` 0) or the previous one (1). */
   getCurRankListDt_NewYearBossTest(period: number, done: (result: number, data?: DamageRanks) => void): void {
     const body = { openid: this.openId(), start: 1, size: 100, ...(period && { period }) };
     this.askGameService<DamageRanks>('/default/qorvNian/reqNianRank', body, (response) =>

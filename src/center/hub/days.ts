@@ -4,9 +4,9 @@ import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubMixin } from './mixin';
 import { SPRING_ATTEMPTS } from './seasons';
 
-/** Milliseconds in which one unit of serum regenerates. */
+/** Milliseconds that one unit of serum takes to regenerate. */
 const { recoverPowerTime2: SERUM_INTERVAL } = defines;
-/** Number of days on which a three-day gift can be claimed. */
+/** Number of times that a three-day gift can be claimed, once a day. */
 const GIFT_DAYS = 3;
 /** Number of days covered by the bundle of all daily deals. */
 const DEAL_DAYS = 7;
@@ -17,8 +17,8 @@ const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString()
 export const isNewDeviceDay = (stamp: number, now: number): boolean => now > stamp && !isSameDate(stamp, now);
 
 /**
- * Everything that depends on the date or time, such as daily resets and expiring cards. Each method can be called at
- * any time, and does nothing if no change is due.
+ * Everything that depends on the date or time, such as daily resets and expiring cards. Most methods can be called at
+ * any time, and do nothing if no change is due.
  */
 export const days = hubMixin({
   initPlayerLoginDay(): void {
@@ -98,7 +98,7 @@ export const days = hubMixin({
     }
   },
 
-  /** Resets the daily attempts of all modes except the ladders, and other daily limits. */
+  /** Resets the daily limits, including the attempts in the challenges, the endless defence and the spring trial. */
   updateGameModeByDay(): void {
     const { netData } = this;
     const now = this.serverTime;
@@ -134,7 +134,7 @@ export const days = hubMixin({
     this.emit('onUpdateSignIn', this.netData.signInRecord.signInnum);
   },
 
-  /** Resets how often the player can refresh the shop by watching a video. Takes effect once a day. */
+  /** Resets the number of times that the player has refreshed the shop by watching a video. Takes effect once a day. */
   isCanRefreTimeShop(): void {
     if (this.mgr_tool.isToday(this.netData.refreshRefreShopTime, this.serverTime)) return;
     this.netData.refreshRefreShopTime = this.serverTime;
@@ -150,13 +150,13 @@ export const days = hubMixin({
   // Offers
 
   /**
-   * Called every second during the carnival. Updates the remaining time, and ends the carnival when it is over. The
-   * next carnival is started by `beginDay`, at midnight or at the next start of the game.
+   * Called every second during the carnival. Updates the remaining time, and ends the carnival when no time is left.
+   * The next carnival is started by `beginDay`, at midnight or at the next start of the game.
    */
   isCanDoTaskTime(): void {
     this.emit('upDateCarnivalShowTime');
     if (this.carnivalTimeLeft() > 0) return;
-    // The device's clock may be wrong, so check with the server's time.
+    // The device's clock may be wrong, so check against the server's time.
     this.mgr_game.isInCarnivalTime = false;
     this.withServerTime(() => {
       this.initCarnivalTime();
@@ -216,7 +216,7 @@ export const days = hubMixin({
     this.emit('onPurchasesChange');
   },
 
-  /** Makes the fund available for purchase again when all rewards of both tracks have been claimed. */
+  /** Makes the special fund available for purchase again when all rewards of both tracks have been claimed. */
   resetSpecialFund(): void {
     const { normal, high } = this.netData.specialFundGetTarget;
     if (normal.length < FUND_STEPS || high.length < FUND_STEPS) return;
@@ -226,7 +226,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
-  /** Selects the current chip gift and weapon gift. Both change every few days. */
+  /** Selects the current chip gift and weapon gift, which change every `DISCOUNT_DAYS` days. */
   numSlugAndWeaponIndex(): void {
     const { discountStartTime, discountGiftSlugList, discountGiftWeaponList } = this.defines;
     const rotation = Math.floor(this.mgr_tool.costDay(discountStartTime, this.serverTime) / DISCOUNT_DAYS);
@@ -234,7 +234,7 @@ export const days = hubMixin({
     this.mgr_game.discountWeaponIndex = rotation % discountGiftWeaponList[0].length;
   },
 
-  /** Records the current week. The record is currently unused. */
+  /** Stores the time of the first call in each week. The value is currently unused. */
   resetDiscountGiftTime(): void {
     const { discountGiftTime } = this.netData;
     if (discountGiftTime && this.mgr_tool.isSameWeek(discountGiftTime, this.serverTime)) return;
@@ -285,11 +285,11 @@ export const days = hubMixin({
   recoverInstitutePower(onGained?: () => void): void {
     const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
     const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
-    // If the time stamp is in the future, one of the clocks was wrong. The server's time corrects the stamp.
+    // A timestamp in the future comes from a wrong clock. It doesn't count as recent, so the code below corrects it.
     if (room() <= 0 || (missed() >= 0 && missed() < SERUM_INTERVAL)) return;
     this.VKServerTime((isTimeKnown) => {
       if (!isTimeKnown) return;
-      // If several requests are sent at once, only the first response adds serum. The others see the updated stamp.
+      // If several requests are sent at once, only the first response adds serum. The others see the updated timestamp.
       const passed = missed();
       const due = Math.max(Math.floor(passed / SERUM_INTERVAL), 0);
       const gained = Math.min(due, Math.max(room(), 0));
@@ -306,7 +306,8 @@ export const days = hubMixin({
     if (!buySeverTime) return '00:00:00';
     const leftAt = (now: number): number => buySeverTime + autoDayNum * DAY - now;
     const left = leftAt(this.serverTime);
-    // The research may only seem to have expired because the device's clock is wrong, so check with the server's time.
+    // The research may only seem to have expired because the device's clock is wrong, so check against the server's
+    // time.
     if (left <= 0 || buySeverTime > this.serverTime) this.endAutoResearch(leftAt);
     const seconds = Math.max(Math.floor(left / 1000), 0);
     const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];

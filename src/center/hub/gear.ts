@@ -18,7 +18,6 @@ const KIND_BY_FIELD = {
   slug1: equipType.slug,
   slug2: equipType.slug,
 } as const;
-/** Number of a chip slot. */
 type ChipSlot = 1 | 2;
 
 /** The bag for each kind of gear. Chips aren't included because they have no levels. */
@@ -47,7 +46,7 @@ export const ONE_KIND_PER_GEAR_BAG = [
 /** The bag for each kind of gear, and for chips. */
 export const BAG_BY_KIND: Partial<Record<EquipType, GearBag>> = { ...GEAR_BAG_BY_KIND, [equipType.slug]: 'slugsBag' };
 
-/** Fields of a hero's record that contain the worn gear, by kind. */
+/** Fields of a hero's record that contain the keys of the worn gear, by kind. */
 export const GEAR_FIELDS = {
   [equipType.meleeW]: 'weapon_melee',
   [equipType.lrW]: 'weapon_lr',
@@ -71,7 +70,7 @@ export interface MergedPieces {
 
 /** Gear and chips in the player's bags, and the heroes who wear them. */
 export const gear = hubMixin({
-  // New pieces. Each `add…` method returns the key of the new piece, or 0 if there is no such piece
+  // New pieces. Each `add…` method returns the key of the new piece, or 0 if `type` is 0
 
   addWeapon(type: number, level = 1): number {
     return this.addPiece('weaponBag', type, level);
@@ -139,7 +138,7 @@ export const gear = hubMixin({
       if (isChips) gameTool.updateEquipSlugTypeNum();
       else gameTool.updateEquipTypeNum();
     }
-    // Skip new pieces that have been merged again. Their keys may have been reused.
+    // Skip new pieces that have been merged again. If a key has been reused, it belongs to a later new piece.
     const left = kinds.flatMap((kind, i) => {
       const bag = netData[BAG_BY_KIND[kind]!];
       return [...made[i]].sort((a, b) => a - b).flatMap((key) => (bag[key] ? [{ kind, type: bag[key].type }] : []));
@@ -222,11 +221,11 @@ export const gear = hubMixin({
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, levels);
-    // Levels don't count again if the player has got a refund for them and buys them a second time.
+    // Levels that were refunded don't count again when the player buys them a second time.
     if (this.deductRefunded(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
-    // If all worn gear has its maximum level, no more levels are possible. The task then counts as completed.
+    // If all worn gear is at its maximum level, the player can't finish the task, so it counts as completed.
     const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget ?? 1;
     this.addTaskRecordNum(this.gameTool.isWornGearMaxed() ? goal : levels);
   },

@@ -74,7 +74,7 @@ export const heroes = hubMixin({
 
   // Health
 
-  /** Sets a hero's health, limited to the range from 0 to the maximum. */
+  /** Sets a hero's health, clamped between 0 and the maximum. */
   addHpByFriend(hp: number, uid = 0): void {
     const hero = this.heroOf(uid);
     hero.hp = Math.min(Math.max(hp, 0), hero.maxHp);
@@ -91,16 +91,16 @@ export const heroes = hubMixin({
     this.sendNetData();
   },
 
-  /** Revives the player's hero. Kind 3 restores full health, any other kind restores half of it. */
+  /** Revives the player's hero. Kind 3 restores full health, and any other kind restores half of it. */
   revivePlayer(kind: number): void {
     const { maxHp } = this.netData.playerInfo;
     this.addHpByFriend(kind === 3 ? maxHp : maxHp / 2);
   },
 
-  /** Heals all members of the party by a fraction of their maximum health. The caller removes the bandage. */
+  /** Heals all members of the party by a fraction of their maximum health. Spending the bandage is up to the caller. */
   useBandage(ratio = 0.1): void {
     const { gameModeType, curUiWindow } = this.mgr_game;
-    // The units on the map heal by the same fraction, but of their own maximum health.
+    // For a bandage, `treatNum` is a fraction of the maximum health, not a number of points.
     const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: ratio };
     if (gameModeType === gameMode.rank || this.mgr_game.isDuel()) {
       this.emit('onUpdateRoleHp', bandage);
@@ -118,7 +118,7 @@ export const heroes = hubMixin({
 
   // Healing during a fight. These methods only emit events, which the units handle
 
-  /** Heals a hero by life steal after a hit. */
+  /** Heals a hero through life steal after a hit. */
   getSuckBloodRatio(heal: number, uid: number): void {
     const { playerInfo, friendInfo } = this.netData;
     if (this.mgr_game.curSkill !== HERO_SKILLS.bats.autoCast.skillId) {
@@ -126,8 +126,8 @@ export const heroes = hubMixin({
     } else if (playerInfo.hp > 0) {
       this.emitHeal(0, heal);
     } else {
-      // The player's hero wears the skin that summons bats, and has fallen. In this case, life steal of a companion
-      // heals the whole party.
+      // The player's hero has fallen while wearing the skin that summons bats. A companion's life steal then heals the
+      // whole party.
       const companion = friendInfo[uid];
       if (!companion || companion.hp <= 0 || companion.hp >= companion.maxHp) return;
       for (const member of this.mgr_game.allRoleCurUpList) this.emitHeal(member, heal);
@@ -139,12 +139,11 @@ export const heroes = hubMixin({
     this.healInFight(this.heroOf(uid).maxHp * ratio, uid);
   },
 
-  /** Heals a zombie by life steal after a hit. */
+  /** Heals a zombie through life steal after a hit. */
   getSuckBloodRatioByMon(heal: number, unit: string): void {
     this.emit('onUpdateMonHp', { targeId: unit, type: hurtFromId.suckBlood, treatNum: heal });
   },
 
-  /** Heals the hero if the hero is alive. */
   healInFight(heal: number, uid: number): void {
     const isThere = !uid || uid in this.netData.friendInfo;
     if (isThere && this.heroOf(uid).hp > 0) this.emitHeal(uid, heal);
@@ -169,13 +168,13 @@ export const heroes = hubMixin({
     this.netData.loadfollowFriends = uids;
     this.sendNetData();
   },
-  /** Called when a hero has been healed. If the hero belongs to the confirmed party, the hero rejoins it. */
+  /** Called when a hero has been healed. Members of the confirmed party rejoin it. */
   isAutoLoadFollow(uid: number): void {
     const { loadfollowFriends, followFriends } = this.netData;
     if (loadfollowFriends.includes(uid) && followFriends.length < PARTY_SIZE) this.addFollowFriend(uid);
   },
 
-  /** Assigns a hero to guard a side of the camp. Line 1 is the north, line 2 is the east. */
+  /** Assigns a hero to guard a side of the camp. Line 1 is the north, and line 2 is the east. */
   addLineFriends(line: number, uid: number): void {
     addOnce(line === 1 ? this.netData.northLines : this.netData.eastLines, uid);
     this.sendNetData();
@@ -187,7 +186,7 @@ export const heroes = hubMixin({
 
   // Pets, skins, shards
 
-  /** Adds a pet and returns its key, or 0 if there is no such pet. */
+  /** Adds a pet and returns its key, or 0 if `pet` is 0. */
   addPet(pet: number): number {
     if (!pet) return 0;
     const key = freeKey(this.netData.petBag);

@@ -44,19 +44,18 @@ export interface LadderState {
   userRank?: LadderStanding;
   rankList: LadderEntry[];
   /**
-   * Only for the ladder of duels: the tier (from 0) and the current round. If the round is above 7, the season is over.
+   * Only for the seasonal ladder: the tier (from 0) and the current round. If the round is above 7, the season is over.
    */
   grade?: number;
   period?: number;
-  /** Only for the newcomers' ladder: the end of the season, and a status that is 0 after the ranks are settled. */
+  /** Only for the newcomers' ladder: the end of the season, and a status that is 0 once the ranks are final. */
   endDate?: number;
   status?: number;
 }
 
 /**
- * A duel in the player's log, started by the player or the opponent. `userId` and `rank` belong to the player, and
- * `winner` is the winner's id. All other fields describe the opponent. `target` is 0 if the opponent had left the
- * ladder.
+ * A duel in the player's log, started by either side. `userId` and `rank` belong to the player, and `winner` is the
+ * winner's id. All other fields describe the opponent. `target` is 0 if the opponent has left the ladder.
  */
 export interface FightLogEntry {
   userId: number;
@@ -141,7 +140,8 @@ export function handleResponse<Data>(
 export const UPLOADED_BY = { player: 0, game: 1 } as const;
 
 /**
- * The two ladders of duels. The account service hosts the seasonal one, the game service hosts the one for newcomers.
+ * The two ladders of duels. The account service hosts the seasonal one, and the game service hosts the one for
+ * newcomers.
  */
 export const ladders = hubMixin({
   /** The player's id at the game service. */
@@ -275,8 +275,8 @@ export const ladders = hubMixin({
   },
 
   /**
-   * Reports a duel to the newcomers' ladder. The parameters have the same meaning as in `VK_sendMyselfPvPDt`, but for a
-   * sweep, `target` is the rival's open id.
+   * Reports a duel on the newcomers' ladder. The parameters have the same meaning as in `VK_sendMyselfPvPDt`. `target`
+   * is the rival's user id or, for a sweep, the rival's open id.
    */
   VK_sendMyselfNewPvPDt(
     rank: number,

@@ -29,7 +29,7 @@ const FREE_DRAWS = [2, 1];
 /** Number of days for which the newcomers' ladder used to be open, counted from the first sign-in. */
 const NEWCOMER_DAYS = 5;
 
-/** Currently unused methods. Some have newer equivalents, others belong to features that are switched off. */
+/** Currently unused methods. Some have newer equivalents, and others belong to features that are switched off. */
 export const hubLegacy = hubMixin({
   // Gear
 
@@ -50,7 +50,7 @@ export const hubLegacy = hubMixin({
 
   // Crystals
 
-  /** Clears the grids of the boards of the player's hero. Everything else on the boards is kept. */
+  /** Clears the crystal grids of the player's own hero, but keeps each board's level and list of crystals. */
   initCrystalEmbt(): void {
     for (const field of BOARD_FIELDS) this.netData.playerInfo[field].embedDt = newCrystalBoard().embedDt;
     this.sendNetData();
@@ -105,7 +105,10 @@ export const hubLegacy = hubMixin({
     env.log('是否处于rank赛季活动中', isOn);
     return isOn;
   },
-  /** The cataclysm has no ranking, so its score is refused (2). */
+  /**
+   * Scores of the cataclysm can't be sent, so `done` always receives 2 (refused). The service reads the player's best
+   * level from the save.
+   */
   updateSaveRankDt_cataclysm(_score: number, done: (code: number) => void): void {
     done(2);
   },

@@ -15,8 +15,8 @@ type TaskAhead = GD['netData']['tasksAhead'][number];
 function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): void {
   const end = Object.keys(mgr_table.getT_taskConfig()).length;
   const reachesEnd = tasks.at(-1)?.id === end;
-  // After the last queued task, the chain continues by itself. Consecutive tasks at the end of the chain therefore
-  // needn't be queued.
+  // After the last queued task, the chain continues by itself. If the list ends with consecutive tasks, only the first
+  // of them needs to be queued.
   let last = tasks.length - 1;
   while (reachesEnd && last > 0 && tasks[last - 1].id === tasks[last].id - 1 && !tasks[last].num) last--;
   netData.tasksAhead = tasks.slice(0, last + 1);
@@ -26,8 +26,8 @@ function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): vo
 
 /**
  * Moves a player from the first chain of main tasks to the current one. `oldId` is the number of a task in the old
- * chain. The player can still claim every missing reward, but none twice. If the current task is finished, it remains
- * the first one.
+ * chain. Every unclaimed reward can still be claimed, and none can be claimed twice. If the player's current task is
+ * finished, it remains the first one.
  */
 function rebuildTaskQueue(gd: GD): void {
   const { netData, mgr_table } = gd;
@@ -71,7 +71,10 @@ function renumberMovedTasks(gd: GD, edition: number): void {
   );
 }
 
-/** Former price of levels in gold, by quality (5 gold, 6 red, 7 cyan): `a * ((levels + c) ** p - c ** p)`. */
+/**
+ * Former price of upgrades in gold: `a * ((levels + c) ** p - c ** p)`. The key is the gear's quality: 5 (gold), 6
+ * (red) or 7 (cyan).
+ */
 const OLD_LEVEL_COST: Readonly<Record<number, readonly [a: number, c: number, p: number]>> = {
   5: [1730, 1.9, 1.7],
   6: [2560, 2.8, 1.76],
@@ -100,7 +103,10 @@ function refundLevels(gd: GD): void {
   }
 }
 
-/** Level from which gear now costs half the gold, by quality (5 gold, 6 red, 7 cyan). */
+/**
+ * From this level on, upgrades now cost half as much gold. The key is the gear's quality: 5 (gold), 6 (red) or 7
+ * (cyan).
+ */
 const HALF_PRICE_FROM: Readonly<Record<number, number>> = { 5: 36, 6: 25, 7: 21 };
 
 /**
@@ -166,8 +172,8 @@ function keepKillDropRun(gd: GD): void {
 const BRIDGE_LEVELS_PER_DAY = 0.45;
 
 /**
- * The levels of the bridge have become harder. Players who are further than a typical player keep their level, but get
- * the fights of earlier levels.
+ * The levels of the bridge have become harder. Players who are further ahead than a typical player keep their level,
+ * but get the fights of earlier levels.
  */
 function easeBridge({ netData }: GD): void {
   const { brokenBridge, surviveDay } = netData;

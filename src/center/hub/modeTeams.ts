@@ -16,7 +16,9 @@ type Field = {
   [Name in keyof ModesRecord]: ModesRecord[Name] extends { followList: number[] } ? Name : never;
 }[keyof ModesRecord];
 
-/** Records of the modes that count attempts and store a best result. The record of the boss trial is in `TEAMS`. */
+/**
+ * Fields of the save for modes that count attempts and store a best result. The field of the boss trial is in `TEAMS`.
+ */
 export const COUNTED_RECORDS: Partial<
   Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
 > = {
@@ -42,7 +44,7 @@ const FORMATIONS: Partial<Record<GameMode, Field>> = {
   [gameMode.newPlayerPvp]: 'newPvpModeDt',
 };
 
-/** Attempts, records and teams of the side modes. */
+/** Teams, attempts and rewards of the side modes. */
 export const modeTeams = hubMixin({
   teamOf(mode: GameMode): { followList: number[]; loadfollowList: number[] } | undefined {
     const name = TEAMS[mode] ?? FORMATIONS[mode];
@@ -70,7 +72,7 @@ export const modeTeams = hubMixin({
     if (team) team.loadfollowList = uids;
     if (mode !== gameMode.normal) this.sendNetData();
   },
-  /** Called when a hero has been healed. If the hero belongs to the mode's confirmed team, the hero rejoins it. */
+  /** Called when a hero has been healed. Members of the mode's confirmed team rejoin it. */
   isGameModeAutoLoadFollow(mode: GameMode, uid: number): void {
     const { followList, loadfollowList } = (TEAMS[mode] && this.teamOf(mode)) || {};
     if (!followList || followList.length >= MAX_COMPANIONS || followList.includes(uid)) return;
@@ -85,8 +87,8 @@ export const modeTeams = hubMixin({
   },
 
   /**
-   * Returns a level of the bridge, by default the current one. Its fight may be that of an earlier level (see
-   * `levelsAhead`), but its reward never is.
+   * Returns a level of the bridge, by default the current one. The fight can be that of an earlier level (see
+   * `levelsAhead`), but the reward is always the level's own.
    */
   getBridgeLevel(wanted?: number): BridgeRow | undefined {
     const level = wanted ?? this.mgr_game.curBrokenBridgeId;

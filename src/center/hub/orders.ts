@@ -4,10 +4,10 @@
  *    it first requests the paid orders and checks again, because another device may have bought it.
  * 2. `vorn_sendPayInfo` creates the order at the account service, and the host application takes the money.
  * 3. The host reports the payment, or `watchOrders` finds the order among the paid ones a minute later. Both call
- *    `deliverOrders`, which credits the goods (`sendPayRewards` in offers/delivery.ts) and records it in the save.
- * 4. The save is uploaded. Only then `vorn_confirmPurchase` closes the order.
+ *    `deliverOrders`, which credits the goods (`sendPayRewards` in offers/delivery.ts) and notes the order in the save.
+ * 4. The save is uploaded. Only then does `vorn_confirmPurchase` close the order.
  *
- * The page may be closed after any step. The next start requests the paid orders again, and the records in the save
+ * The page may be closed after any step. The next start requests the paid orders again, and the notes in the save
  * prevent a second delivery.
  */
 import { env } from '../../engine';
@@ -172,7 +172,7 @@ export const orders = hubMixin({
     }
   },
 
-  /** Whether no more deliveries are expected. A finished pass must not be replaced before that. */
+  /** Whether all purchases have been delivered. Until then, a finished pass must not be replaced. */
   areOrdersSettled(): boolean {
     return !this.hasAccount() || (this.areOrdersKnown && !this.payments.size);
   },

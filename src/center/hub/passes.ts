@@ -10,10 +10,7 @@ import { hubMixin } from './mixin';
 export const RESEARCH_DAYS = 7;
 /** Number of extra attempts per round of the boss trial for owners of the breakthrough pass. */
 export const PASS_BOSS_ATTEMPTS = 2;
-/**
- * When the lab has reached its maximum level, cores are no longer needed. Each one is replaced with this amount of
- * serum.
- */
+/** At the lab's maximum level, cores are no longer needed, so the pass replaces each core with this amount of serum. */
 const SERUM_FOR_CORE = 5;
 const item = enums.topValueType;
 
@@ -23,7 +20,7 @@ export type PassKind = (typeof passKind)[keyof typeof passKind];
 
 interface Pass {
   record: 'cardPassCheckInfo' | 'roleBreakPassCheckInfo' | 'materialPassCheck' | 'propPassCheck';
-  /** Start of the first period, length of a period in days, and the number of the first day (0 or 1). */
+  /** The day from which periods are counted. Its number is `firstDay`. */
   start: number;
   periodDays: number;
   firstDay: 0 | 1;
@@ -123,7 +120,7 @@ export const passes = hubMixin({
   addMaterialPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.material, points);
   },
-  /** Adds points for draws of props. */
+  /** Adds points for drawing props. */
   addPropPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.prop, points);
   },
@@ -143,8 +140,8 @@ export const passes = hubMixin({
   // Claimed rewards
 
   /**
-   * Marks the rewards of a level as claimed, without crediting them. Track 0 contains the free reward, any other track
-   * the paid rewards.
+   * Marks the rewards of a level as claimed, without crediting them. Track 0 contains the free reward, and any other
+   * track contains the paid rewards.
    */
   getPassCheckTypeReward(kind: PassKind, track: number, level: number): void {
     const { getFreeList, getMoneyList } = this.passRecord(kind);
@@ -177,7 +174,6 @@ export const passes = hubMixin({
     this.sendNetData();
   },
 
-  /** Adds days to the automatic research. */
   addAutoResearchDays(): void {
     const pass = this.netData.cardPassCheckInfo;
     const isRunning = pass.buySeverTime + pass.autoDayNum * DAY > this.serverTime;
@@ -202,7 +198,6 @@ export const passes = hubMixin({
     Object.assign(pass, empty);
     this.sendNetData();
   },
-  // These methods restart a finished pass when a new period has begun.
   isCanNextCardPassCheck(): void {
     this.renewPass(passKind.zombCard);
   },

@@ -48,7 +48,7 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  /** Creates the three loadouts of battle props if they are missing in the save. */
+  /** Creates any of the three loadouts of battle props that are missing from the save. */
   initPropBattle(): void {
     for (const list of [1, 2, 3]) this.netData.propList[list] ??= [];
   },
@@ -67,7 +67,7 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  // Counters for draws. `crateIndex` counts from 0
+  // Counters for draws. `crateIndex` is zero-based
 
   setGachaNum(crateIndex: number, count: number): void {
     this.netData.gachaNum[crateIndex] = count;
@@ -89,7 +89,10 @@ export const props = hubMixin({
     this.netData.gachaPropNum[crateIndex] = count;
     this.sendNetData();
   },
-  /** Counts the first draws from the normal crate. The second draw has its own pool. */
+  /**
+   * Sets the number of draws from the normal crate. Only the first few are counted, because the player's second draw
+   * has its own pool.
+   */
   setIsSecendGacha(value: number): void {
     this.netData.isSecendGacha = value;
     this.sendNetData();
@@ -99,7 +102,7 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  // Free draws for watching videos. They are currently not offered. `crate` counts from 0
+  // Free draws for watching videos, currently not offered. `crate` is zero-based
 
   setFreeDrawsUsed(crate: number, num: number, lastTime: Time): void {
     this.netData.videoGachaTimeList[crate] = { num, lastTime };

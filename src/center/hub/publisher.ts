@@ -19,11 +19,11 @@ const ACCOUNT_BANNED = 5;
 interface SdkLogin {
   userId: number | string;
   timestamp?: number;
-  /** The stored save, in the same format as from the account service. */
+  /** The stored save, in the account service's format. */
   data: string;
 }
 
-/** Returns the SDK. It must exist. */
+/** Returns the SDK, which must already be loaded. */
 const requireSdk = (): PublisherSdk => publisherSdk()!;
 const wechatSettings = (): NonNullable<typeof settings.wechat> => settings.wechat!;
 
@@ -145,8 +145,8 @@ export const publisher = hubMixin({
   },
 
   /**
-   * Uploads the save. `done` receives whether the service accepted it. In the request, `guanqia` is the player's level,
-   * for which the game sends the day. `dataQm` is always 1.
+   * Uploads the save. `done` receives whether the service accepted it. `guanqia` is meant for the player's current
+   * stage, but receives the game day.
    */
   VKRequsetDt(save: string, done: (accepted: boolean) => void): void {
     const body = { userId: requireSdk().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
@@ -155,7 +155,9 @@ export const publisher = hubMixin({
 
   // The operator's tables. `done` receives whether they have been loaded
 
-  /** Loads the remote switches. The first row of their table contains the names, the third one the values. */
+  /**
+   * Loads the remote switches. The first row of their table contains the names, and the third row contains the values.
+   */
   VKgetConfigsByVersion(done: (known: boolean) => void): void {
     getConfig<string>(this, 'controlSwCfg', (text) => {
       const [names, , values] = readCsv(text ?? '');

@@ -8,13 +8,14 @@ import { hubMixin } from './mixin';
 
 const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
 const SR = 2;
-/** This hero is part of the first gift, and can't be drawn until the player has claimed it. */
+/** This hero is part of the first gift, and can't be drawn until the player has claimed that gift. */
 const FIRST_GIFT_HERO = 15;
 
 type Pool = 'pool1' | 'pool2' | 'pool3' | 'pool4' | 'pool5' | 'pool6' | 'pool7';
 
 /**
- * Recruiting of companions. After a certain number of draws without a good hero, the next draw is guaranteed to be one.
+ * Recruiting of companions. After a certain number of draws without a good hero, the next draw is guaranteed to yield
+ * one.
  */
 export const recruiting = hubMixin({
   /** Draws heroes and credits them. If the player already owns a hero, the player gets shards instead. */
@@ -29,9 +30,7 @@ export const recruiting = hubMixin({
     return results;
   },
 
-  /**
-   * Draws a hero and returns the hero's id. If the pool is empty, returns 0. In that case, a guaranteed draw is lost.
-   */
+  /** Draws a hero and returns the hero's id, or 0 if the pool is empty. In that case, a guaranteed draw is lost. */
   drawHero(): number {
     const { netData, mgr_table } = this;
     const row = mgr_table.getT_roleGachaConfig()[1];
@@ -61,8 +60,8 @@ export const recruiting = hubMixin({
   },
 
   /**
-   * Returns the heroes in a pool that can currently be drawn. A player without companions can't draw a copy of the
-   * player's own hero.
+   * Returns the heroes in a pool that can currently be drawn, or the whole pool if there are none. A player without
+   * companions can't draw a copy of the player's own hero.
    */
   recruitableHeroes(pool: readonly number[]): readonly number[] {
     const { firsGiftReward, friendInfo, playerInfo } = this.netData;

@@ -56,8 +56,8 @@ export const refining = hubMixin({
   },
 
   /**
-   * Draws a new skill for a slot, except those that the stat already has. Returns false if the slot is locked or no
-   * skill is left.
+   * Puts a random skill that the stat doesn't have yet into the slot. Returns false if the slot is locked or no skill
+   * is left.
    */
   rollRefineSlot(refineId: number, slot: RefineSlot): boolean {
     if (slot.status === LOCKED) return false;

@@ -11,7 +11,7 @@ const LAB = 'campBuild_8';
 const { commonType, topValueType } = enums;
 const { costInstitutePower: SERUM_COST } = defines;
 
-/** Columns that contain the weights of the possible results. The results are cards of quality 0 to 4, and DNA. */
+/** Columns with the weights of the possible results: cards of quality 0 to 4, and DNA. */
 export const RESULT_COLUMNS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
 const GUARANTEED_TIER = 4;
 
@@ -43,14 +43,14 @@ export const research = hubMixin({
     return draws >= limit;
   },
 
-  /** Adds 1 to all tasks that count research. Called only once for a whole series. */
+  /** Adds 1 to all tasks that count research. In a series of draws, only the first one counts. */
   countResearchForTasks(): void {
     if (this.netData.taskRecord.type === enums.task.studyCard) this.addTaskRecordNum(1);
     this.countTaskInAllEvents(enums.eventTaskType.studyCard, 1);
     this.gameTool.isHaveCardUpLevelRed();
   },
 
-  /** Researches a card or DNA, and returns the result. This costs serum and one of the day's draws. */
+  /** Draws a card or DNA and returns it. This costs serum and one of the day's draws. */
   research(): CommonGetDt {
     this.costTopValue(SERUM_COST, topValueType.institutePower);
     const [result] = this.getAllCard(1);

@@ -20,9 +20,9 @@ export interface Resource {
   reportsInteger?: boolean;
   /** Whether open shops refresh after a change. */
   refreshesShops?: boolean;
-  /** Whether only expenses are reported and refresh the shops. */
+  /** If true, gains aren't reported and don't refresh the shops. */
   reportsSpendingOnly?: boolean;
-  /** The counter of the newcomers' tasks to which expenses are added. */
+  /** The newcomers' task that counts how much of the resource is spent. */
   task?: 'costGold' | 'costD';
   statisticsEvents?: StatisticsEvents;
 }
@@ -140,7 +140,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   }),
   openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true, reportsSpendingOnly: true }),
   openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true, reportsSpendingOnly: true }),
-  // Other ids for the keys and coins above. They share the same balances.
+  // Other ids for the `openBoxTwo…` resources, with the same balances.
   openBoxThreeKey: stored(keyDraw, 'keyNum', { readsAsZero: true, refreshesShops: true, reportKey: 'newYearTicket' }),
   openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true }),
   openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true }),

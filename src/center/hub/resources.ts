@@ -127,7 +127,7 @@ export const resources = hubMixin({
     if (resource.refreshesShops) this.emit('upDateTurnTableShop');
   },
 
-  // Oil (paid for sorties)
+  // Oil (spent on sorties)
 
   /** Maximum amount of oil. Below it, oil regenerates. */
   getMaxOil(): number {
@@ -147,7 +147,7 @@ export const resources = hubMixin({
   costPower(amount: number): void {
     if (!amount) return;
     const { netData } = this;
-    // If the player had the maximum amount of oil until now, regeneration starts.
+    // Oil was at its maximum until now, so regeneration only starts here.
     if (netData.oil >= this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
     netData.oil = Math.max(netData.oil - amount, 0);
     this.costEvenItem(item.oil, amount);
@@ -164,7 +164,7 @@ export const resources = hubMixin({
     this.sendNetData();
   },
 
-  // Serum (paid for research)
+  // Serum (spent on research)
 
   getMaxInstitutePower(): number {
     return defines.maxInstitutePower + (this.netData.cardPassCheckInfo.isBuySpecial ? PASS_EXTRA_SERUM : 0);
@@ -185,7 +185,7 @@ export const resources = hubMixin({
     this.sendNetData();
   },
 
-  // Time stamps for the regeneration of oil and serum, and for the camp's production
+  // Timestamps for the regeneration of oil and serum, and for the camp's production
 
   setLastRecoveryTime(time: Time): void {
     this.netData.lastRecoveryTime = time;

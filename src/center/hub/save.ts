@@ -25,7 +25,7 @@ export const save = hubMixin({
     else if (kind === 3) this.isSpecialSave = false;
   },
 
-  /** Turns saving off before a fight and on again afterwards. Changes from before the fight are still written. */
+  /** Turns saving off before a fight and on again afterwards. Changes made before the fight are still written. */
   setIsSaveCache(allowed: boolean): void {
     if (!allowed && this.isSaveCache) {
       this.writeChanges();
@@ -35,10 +35,7 @@ export const save = hubMixin({
     env.log('更新本地存储', allowed);
   },
 
-  /**
-   * Gives the save a new time stamp. The new stamp is always later than the old one, even if the clock has been set
-   * back.
-   */
+  /** Gives the save a new timestamp, which is always later than the old one, even if the clock has been set back. */
   setCurNetDataDtTime(): void {
     const { netData } = this;
     env.log('更新本地存储时间戳：', netData.netDataDtTime);
@@ -46,7 +43,7 @@ export const save = hubMixin({
     this.sendNetData();
   },
 
-  /** Whether the game was later opened in another tab. In that case, only the other tab writes the save. */
+  /** Whether the game was opened in another tab after this one. If so, only the newer tab writes the save. */
   isOpenInNewerTab(): boolean {
     const mark = owningTab(this.cacheName);
     return mark !== null && this.tabId !== null && mark !== this.tabId;
@@ -60,7 +57,7 @@ export const save = hubMixin({
 
   /**
    * Starts writing changes to the device. Returns false if there are no changes or saving is off. Until the login is
-   * confirmed, the time stamp isn't changed, so that a save from another device counts as newer.
+   * confirmed, the timestamp isn't changed, so that a save from another device counts as newer.
    */
   writeChanges(): boolean {
     if (this.isGameBan || !this.isSaveCache || !this.isWaitSave) return false;
@@ -70,7 +67,7 @@ export const save = hubMixin({
     return true;
   },
   /**
-   * Writes all changes immediately, because the page may be about to close. During a sortie, only changes from before
+   * Writes all changes immediately, because the page may be about to close. During a sortie, only changes made before
    * it are written.
    */
   writeBeforeExit(): void {
@@ -122,8 +119,8 @@ export const save = hubMixin({
   },
 
   /**
-   * Saves to the device and uploads immediately. `done` receives whether the service accepted the save. Does nothing
-   * until the login is confirmed, during the tutorial, and during a sortie.
+   * Saves to the device and uploads immediately. `done` receives whether the service accepted the save. Nothing is
+   * saved before the login is confirmed, during the tutorial, or during a sortie.
    */
   saveAtOnce(done: (isAccepted: boolean) => void): void {
     if (this.isGameBan || this.isLoginUnconfirmed || this.isNewGuide || !this.isSaveCache) return done(false);
@@ -155,7 +152,7 @@ export const save = hubMixin({
   },
 
   /**
-   * Resets the player's game. The new time stamp makes the reset save newer than the one at the service. `sent` is
+   * Resets the player's game. The new timestamp makes the reset save newer than the one at the service. `sent` is
    * called when the service has received the reset save. Until then, another device may restore the old one.
    */
   clearCacheDB(sent?: () => void): void {
@@ -174,7 +171,7 @@ export const save = hubMixin({
     this.emit('stopAllStorage', true);
   },
 
-  /** Stops the game and shows the reason. The player can't continue, only quit. */
+  /** Stops the game and shows the reason. All the player can do is quit. */
   stopGame(why: string): void {
     if (this.isGameBan) return;
     this.mgr_game.pauseGame();

@@ -23,7 +23,7 @@ export interface ScoreLadderState {
   period: number;
   /**
    * The player's own result. `rank` is 0 for a player without a rank. `lastRank` and `lastGrade` are the rank and the
-   * tier (from 0) in the last round.
+   * tier (from 0) in the previous round.
    */
   userRank: { rank: number; score: number; lastGrade: number; lastRank: number };
   rankList: ScoreEntry[];
@@ -33,7 +33,7 @@ export interface ScoreLadderState {
 export interface ProgressEntry extends Omit<ScoreEntry, 'score' | 'headpic' | 'data'> {
   headicon: number;
   roleSkinId: number;
-  /** Table row of the player's melee weapon. */
+  /** Row of the player's melee weapon in the weapon table. */
   meleeWid: number;
 }
 export interface ProgressBoard<Entry extends ProgressEntry> {
@@ -52,7 +52,7 @@ const ERROR_TEXTS = {
 };
 
 /**
- * The score ladder. It ranks the best run of each player in a season, separately for each tier. It is off by default.
+ * The score ladder, which is off by default. It ranks each player's best run of the season, separately for each tier.
  */
 export const scoreLadder = hubMixin({
   // Seasons
@@ -82,8 +82,8 @@ export const scoreLadder = hubMixin({
     Object.assign(rankModeDt, { curUseNum: 0, dayTime: this.serverTime });
   },
   /**
-   * Resets the record for a new season, but keeps the team. Called when either the switches or the ladder's response
-   * contain a new season.
+   * Resets the record for a new season, but keeps the team. Called when a new season appears in the switches or in the
+   * ladder's response.
    */
   enterRankSeason(season: number): void {
     const { rankModeDt } = this.netData;

@@ -7,7 +7,8 @@ import { PASS_BOSS_ATTEMPTS } from './passes';
 /** Length of a round in a ladder season, in days. After each round, players get rewards for their rank. */
 export const ROUND_DAYS = 2;
 /**
- * Number of days after which the boss of the boss trial changes, and number of attempts without the breakthrough pass.
+ * Number of days after which the boss of the boss trial changes. Players without the breakthrough pass have
+ * `BOSS_ATTEMPTS` attempts at each boss.
  */
 export const BOSS_DAYS = 3;
 export const BOSS_ATTEMPTS = 5;
@@ -26,20 +27,19 @@ export const seasons = hubMixin({
     mgr_game.gamePvPRoundTime = isOpenPeopleGame
       ? Array.from({ length: ROUNDS_PER_SEASON }, (_, i) => rankNumberTime + (i + 1) * ROUND_DAYS * DAY)
       : [];
-    // The save may already be in a later season than the switches, because the ladder's response can begin a season
-    // too.
+    // The ladder's response can also begin a season, so the save may be ahead of the switches.
     if (this.areSwitchesLoaded && netData.pvpModeDt.curSeason < rankNumber) this.enterSeason(rankNumber);
     if (this.isInPvPSeason(serverTime)) this.openLadderDay(netData.pvpModeDt);
   },
 
   /**
-   * If a season has ended while the game is running, loads the next one. All other switches keep their values until the
-   * next start.
+   * If a season has ended while the game was running, loads the number and start time of the next one. All other remote
+   * switches keep their values until the game is restarted.
    */
   fetchSeason(done: () => void): void {
     const { disanfang } = this.ad;
     const { gamePvPRoundTime, gameRankRoundTime } = this.mgr_game;
-    // The list is empty if the ladder is closed.
+    // If a ladder is closed, its list is empty and it doesn't count as over.
     const isOver = [gamePvPRoundTime, gameRankRoundTime].some(
       (roundEnds) => this.serverTime > roundEnds[ROUNDS_PER_SEASON - 1],
     );
@@ -55,8 +55,8 @@ export const seasons = hubMixin({
   },
 
   /**
-   * Resets the ladder's record for a new season, but keeps the teams. Called when either the switches or the ladder's
-   * response contain a new season.
+   * Resets the ladder's record for a new season, but keeps the teams. Called when a new season appears in the switches
+   * or in the ladder's response.
    */
   enterSeason(season: number): void {
     const { netData } = this;
@@ -92,7 +92,7 @@ export const seasons = hubMixin({
     this.initBossTestDt();
   },
 
-  /** Begins a new round if it is due. Returns whether a new round has begun. */
+  /** Begins a new round if one is due. Returns whether a new round has begun. */
   initBossTestDt(): boolean {
     const { bossTestDt, roleBreakPassCheckInfo } = this.netData;
     const round = this.mgr_game.curBossTestWaveNum;
@@ -117,7 +117,7 @@ export const seasons = hubMixin({
     return this.timeLeftOfDays(BOSS_DAYS - (passed % BOSS_DAYS));
   },
 
-  // Spring trial. Each of its ten days has five bosses, and all players fight the same ones
+  // Spring trial: five bosses a day for ten days, which all players fight together
 
   /** Resets the record for a new season. Called when the trial's screen opens. */
   resetNianModeDt(): void {
@@ -152,7 +152,7 @@ export const seasons = hubMixin({
       this.sendNetData();
     });
   },
-  /** Adds attempts, up to the daily number. A negative number uses attempts up. */
+  /** Adds attempts, up to the daily maximum. A negative number uses attempts up. */
   costNewYearBossTestNum(n: number): void {
     const trial = this.netData.newYearBossTest;
     trial.curUseNum = Math.min(Math.max(trial.curUseNum + n, 0), SPRING_ATTEMPTS);

@@ -1,7 +1,7 @@
 import type { ShopSlot, Time } from '../record';
 import { hubMixin } from './mixin';
 
-/** State of the shop's six changing offers. */
+/** State of the shop's six rotating offers. */
 export const shop = hubMixin({
   /**
    * Whether the first slot offers free gems for watching a video. The offer appears once a day and remains until the
@@ -32,7 +32,7 @@ export const shop = hubMixin({
     this.sendNetData();
   },
 
-  /** Sets how often the player has refreshed the shop today by watching a video. */
+  /** Sets the number of times that the player has refreshed the shop today by watching a video. */
   updateRefreshShopNum(n: number): void {
     this.netData.refreshRefreShopNum = n;
     this.sendNetData();

@@ -13,7 +13,7 @@ import { hubMixin } from './mixin';
  * saves so far have version 1, so none are checked.
  */
 const FIRST_CHECKED_VERSION = 16;
-/** If the newer save lacks at least this number of kills from the older one, the player is asked which save to keep. */
+/** If the newer save is missing at least this many kills from the older one, the player is asked which save to keep. */
 const MIN_KILLS_TO_ASK = 100;
 /** Limits for tickets, gear levels and serum. Normal play can't exceed them. */
 const SUSPICIOUS_TICKETS = 500;
@@ -35,7 +35,7 @@ function copyRepaired(record: object, from: object): void {
   const [to, copy, defaultValues] = [record, from, defaults] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
     const value = repaired(copy[key], defaultValues[key], key);
-    // Balances can't be negative, and the first day has number 1.
+    // Balances can't be negative, and days are numbered from 1.
     to[key] = typeof value === 'number' ? Math.max(value, key === 'surviveDay' ? 1 : 0) : value;
   }
 }
@@ -74,7 +74,7 @@ export const start = hubMixin({
   },
 
   /**
-   * Loads the save that the player has chosen, or the newer one of the device's save and the service's. If there is no
+   * Loads the save that the player has chosen, or the newer of the device's save and the service's. If there is no
    * save, a new game begins.
    */
   loadNewerSave(): void {
@@ -87,9 +87,9 @@ export const start = hubMixin({
       // Copy the save into a new record, so that new fields exist in older saves and all fields keep their order.
       copyRepaired(this.netData, { ...tutorialDone(), ...stored.netData });
     } else {
-      // If the player hasn't finished the tutorial, it starts again. The time stamp is kept, because the player may
-      // have reset the game while the service still has the older save. Delivered orders and used codes are kept, so
-      // that nothing is credited twice.
+      // If the player hasn't finished the tutorial, it starts again. The timestamp is kept, because the player may have
+      // reset the game while the service still has the older save. Delivered orders and used codes are kept, so that
+      // nothing is credited twice.
       this.netData.netDataDtTime = stored.netData.netDataDtTime ?? 0;
       this.netData.deliveredOrders = stored.netData.deliveredOrders ?? [];
       this.netData.usedCodes = stored.netData.usedCodes ?? [];
@@ -98,7 +98,7 @@ export const start = hubMixin({
 
     this.isNewGuide = true;
     if (!this.netData.guides.length) return;
-    // The player has already played on another device, so the rest of the tutorial is skipped.
+    // The player has already played the tutorial, here or on another device, so any remaining steps are skipped.
     this.doneAllGuide();
     this.netData.isNew = false;
   },
@@ -134,7 +134,7 @@ export const start = hubMixin({
     this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');
   },
 
-  /** Copies a save from a server. Fields that are missing in it keep their values. */
+  /** Copies a save from a server. Fields that are missing from it keep their values. */
   resetServerNetData(record: object): void {
     env.log('重复制服务端数据');
     // A save without an `edition` needs all migrations.
@@ -145,7 +145,7 @@ export const start = hubMixin({
   startFeatures(done: () => void): void {
     const { channel, disanfang } = this.ad;
     fitRecordToTables(this.netData, this.mgr_table);
-    // The first day is 1.
+    // Days are numbered from 1.
     if (!(this.netData.surviveDay >= 1)) this.netData.surviveDay = 1;
     this.migrateRecord();
     if (this.netData.isNew) this.initNewPlayer();
@@ -277,8 +277,8 @@ export const start = hubMixin({
   },
 
   /**
-   * Number of owned masterpieces that are red or better and not reinforced. Returns 0 if the player's hero carries no
-   * weapon of that quality.
+   * Counts the player's masterpieces of red quality or better that aren't reinforced. Returns 0 if the player's hero
+   * carries no weapon of that quality.
    */
   countTopGear(): number {
     const { netData, mgr_table, gameTool } = this;

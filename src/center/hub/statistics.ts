@@ -1,7 +1,7 @@
 import { hubMixin } from './mixin';
 
 /**
- * Properties that are sent with every statistics event. They are only part of the WeChat build, and currently unused.
+ * Properties sent with every statistics event. These methods exist only in the WeChat build, and are currently unused.
  */
 export const statistics = hubMixin({
   /** Number of tickets that the player has for the current event, and the number of the next draw. */

@@ -4,16 +4,16 @@ import type { Dict, TaskLoadEntry } from '../record';
 import { FOOD_WORKSHOP } from './camp';
 import { hubMixin } from './mixin';
 
-/** 0: daily tasks. 1: weekly tasks. 2: tasks of the newcomers' six days. */
+/** 0: daily, 1: weekly, 2: the newcomers' six days. */
 type TaskGroup = 0 | 1 | 2;
-/** From this game day on, tasks that require searching containers are completed immediately. */
+/** From this game day on, tasks to search containers are complete as soon as they start. */
 const ALL_EXPLORED = 2000;
 /** State of a main task whose reward has been claimed. */
 const CLAIMED = 3;
 
 const { task, taskTotal } = enums;
 
-/** Counters for main tasks. They count from the first day on, even before the task is active. */
+/** Counters for main tasks. They run from the first day, even before a task needs them. */
 const COUNTERS = {
   [taskTotal.challenges]: 'dayC',
   [taskTotal.bossFights]: 'bossC',
@@ -32,7 +32,7 @@ const COUNTER_BY_TASK: Record<number, (typeof COUNTERS)[EnumValue<'taskTotal'>]>
 const newTaskLoad = (rows: Readonly<Record<string, { id: number }>>): Dict<TaskLoadEntry> =>
   Object.fromEntries(Object.values(rows).map(({ id }) => [id, { targetNum: 0, getState: 0 }]));
 
-/** Daily tasks, weekly tasks, tasks of the newcomers' six days, and the main chain of tasks. */
+/** Daily and weekly tasks, the newcomers' six days, and the main chain of tasks. */
 export const tasks = hubMixin({
   initDayTask(): void {
     this.netData.dayTaskLoad = newTaskLoad(this.mgr_table.getT_dayTaskConfig());
@@ -42,8 +42,7 @@ export const tasks = hubMixin({
   },
 
   /**
-   * Adds progress to a daily or weekly task. With `withRedDot` false, badges aren't updated, which is useful for
-   * frequent calls.
+   * Adds progress to a daily or weekly task. Frequent callers pass false for `withRedDot`, to skip updating the badges.
    */
   addTask(kind: 0 | 1, id: number, amount: number, withRedDot = true): void {
     const { dayTaskLoad, weekTaskLoad } = this.netData;
@@ -70,7 +69,7 @@ export const tasks = hubMixin({
   },
 
   /**
-   * Sets a task's state: 1 for done, 2 for claimed. `day` is only used for the newcomers' tasks. Their ids start at 0.
+   * Sets a task's state: 1 for done, 2 for claimed. `day` is used only for the newcomers' tasks, whose ids start at 0.
    */
   upGetTask(kind: TaskGroup, id: number, state: number, day = 1): void {
     const { dayTaskLoad, weekTaskLoad, sixDayTaskLoad } = this.netData;
@@ -84,12 +83,12 @@ export const tasks = hubMixin({
 
   // Claimed chests and sign-in gifts
 
-  /** Marks a chest of the daily tasks as claimed. `chest` counts from 0. */
+  /** Marks a daily chest as claimed. `chest` is a zero-based index. */
   updayilyGetRecord(chest: number): void {
     this.netData.dayilyGetRecord.push(chest);
     this.sendNetData();
   },
-  /** Marks a chest of the weekly tasks as claimed. */
+  /** Marks a weekly chest as claimed. */
   upweekGetRecord(chest: number): void {
     this.netData.weekGetRecord.push(chest);
     this.sendNetData();
@@ -105,7 +104,7 @@ export const tasks = hubMixin({
 
   // The newcomers' six days
 
-  /** Starts the newcomers' six days, once. */
+  /** Starts the newcomers' six days, unless it is too early or they have already begun. */
   initSixDayTaskLoad(): void {
     const { netData } = this;
     const day = this.mgr_tool.sixDayStartNum(netData.firstSignInTime, this.serverTime);
@@ -115,24 +114,21 @@ export const tasks = hubMixin({
     }
     netData.sixDayStartTime = this.serverTime;
   },
-  /** Adds to a counter of the newcomers' tasks. These tasks remain available after the six days. */
+  /** Adds to a counter of the newcomers' tasks. Refunded amounts don't count again. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
     sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.deductRefunded(counter, amount);
-    // Kills are too frequent to update the badge each time, so it is updated when the player is home.
+    // Kills are too frequent to update the badge each time. It is updated when the player returns home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.updateSixDayBadges();
     this.sendNetData();
   },
-  /**
-   * Called for refunds. When the player spends the refunded amount again, it doesn't count for the tasks a second time.
-   */
+  /** Called for refunds, so that spending the refunded amount again doesn't count towards the tasks a second time. */
   dontCountAgain(counter: number, amount: number): void {
     const { sixDayAgain } = this.netData;
     sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
   },
   /**
-   * Returns the part of the amount that counts for the tasks. Refunded amounts (see `dontCountAgain`) don't count
-   * again.
+   * Returns the part of `amount` that counts towards the tasks, which excludes refunded amounts (see `dontCountAgain`).
    */
   deductRefunded(counter: number, amount: number): number {
     const { sixDayAgain } = this.netData;
@@ -140,7 +136,7 @@ export const tasks = hubMixin({
     if (again) sixDayAgain[counter] -= again;
     return amount - again;
   },
-  /** Marks a chest of the newcomers' tasks as claimed. `chest` counts from 0. */
+  /** Marks a chest of the newcomers' tasks as claimed. `chest` is a zero-based index. */
   upSixDayGet(chest: number): void {
     this.netData.sixDayGetRecord.push(chest);
     this.sendNetData();
@@ -149,7 +145,7 @@ export const tasks = hubMixin({
 
   // The main chain. Only one of its tasks is active at a time
 
-  /** Begins the chain. If the player has finished it and a newer version has more tasks, continues it. */
+  /** Starts the chain, or continues it if a newer version has added tasks since the player finished it. */
   initTaskL(): void {
     this.taskCompatible();
     const { id, state } = this.netData.taskRecord;
@@ -182,8 +178,8 @@ export const tasks = hubMixin({
   },
 
   /**
-   * Adds progress to the current main task. For tasks that count won days, `amount` is the total. The caller must check
-   * the task's type.
+   * Adds progress to the current main task. For tasks that count the days won, `amount` is the new total. The caller
+   * must check the task's type.
    */
   addTaskRecordNum(amount: number): void {
     const { taskRecord } = this.netData;
@@ -195,7 +191,7 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Adds to a counter for main tasks. */
+  /** Adds to one of the `COUNTERS`. Completes the current task if the counter has reached the task's goal. */
   addSpecialTaskRecordNum(amount: number, total: EnumValue<'taskTotal'>): void {
     const { specialTaskRecord, taskRecord } = this.netData;
     const name = COUNTERS[total];
@@ -209,8 +205,8 @@ export const tasks = hubMixin({
   },
 
   /**
-   * Counts a merge. Merging everything at once counts as one merge. If the current task doesn't need the merge, it
-   * counts for the next task that does.
+   * Counts a merge. Merging everything at once counts as one. A merge that the current task doesn't need counts towards
+   * the next task that does.
    */
   countMerge(): void {
     const { taskRecord, specialTaskRecord } = this.netData;
@@ -227,8 +223,8 @@ export const tasks = hubMixin({
   },
 
   /**
-   * Starts the next queued task. If the queue is empty, starts the next active task of the chain. The new task may
-   * already be done.
+   * Starts the next queued task or, if the queue is empty, the next active task of the chain. The new task may already
+   * be done.
    */
   startNextTask(): void {
     const { netData } = this;

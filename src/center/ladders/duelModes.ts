@@ -19,20 +19,18 @@ interface DueReward {
   markClaimed(): void;
 }
 
-/** The differences between the two ladders of duels. */
+/** What differs between the two duel ladders. */
 export interface DuelMode {
   gameMode: GameMode;
   record(gd: GD): LadderRecord;
   dailyAttempts: number;
-  /**
-   * Maximum distance between the player's rank and that of a challenged player, and number of players in the ranking.
-   */
+  /** Maximum difference between the player's rank and that of a rival. */
   maxChallengeDistance: number;
   rankedPlayers: number;
   isOpen(gd: GD): boolean;
   fetchLadder(gd: GD, showsErrors: boolean, done: LadderCallback<LadderState>): void;
   begin(gd: GD, rival: LadderEntry, done: LadderCallback): void;
-  /** Reports the result of a duel, or a sweep. Only rivals with a worse rank can be swept. */
+  /** Reports the result of a duel, or a sweep. Only lower-ranked rivals can be swept. */
   report(gd: GD, duel: PendingReport, showsErrors: boolean, done: LadderCallback): void;
   log(gd: GD, done: LadderCallback<FightLogEntry[]>): void;
   /** Uses a dummy team as the rival. Called if no player has the challenged rank. */
@@ -44,11 +42,11 @@ export interface DuelMode {
   end(gd: GD): number | undefined;
   /** The player's tier, from 1. */
   tier(gd: GD, ladder: LadderState | null): number;
-  /** Name of the tier. Only set if the ladder has a single tier. */
+  /** Set only if the ladder has a single tier. */
   tierName?: string;
 }
 
-/** Returns the rewards for a rank, which are those of the first range that contains it. Rank 0 has no rewards. */
+/** Returns the rewards of the first range that contains the rank. Rank 0 has none. */
 export function rewardsAt(table: readonly RankRewards[], rank: number): readonly string[] {
   const row = table.find(([range]) => {
     const [first, last] = range.split('_').map(Number);
@@ -58,7 +56,7 @@ export function rewardsAt(table: readonly RankRewards[], rank: number): readonly
 }
 
 /**
- * Returns the reward for the last finished round. It depends on the player's final tier and rank, and can be claimed
+ * Returns the reward for the last finished round, which depends on the player's final tier and rank and can be claimed
  * once.
  */
 function roundReward(gd: GD, { season, period = 0, userRank }: LadderState): DueReward | null {

@@ -3,8 +3,8 @@ import type { GD } from '../GD';
 import type { ScoreDetails, PendingReport } from '../record';
 
 /**
- * Reports the score of a run. Reports can be repeated safely, because only the best score counts. If the season has
- * ended, a score isn't reported again.
+ * Reports the score of a run. It is safe to report a score again, because only the best one counts, but there is no
+ * point once the season has ended.
  */
 export function reportScore(
   gd: GD,

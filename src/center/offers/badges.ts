@@ -10,8 +10,8 @@ const FUNDS = [1, 2, 3, SPECIAL_FUND];
 const isUnclaimed = ({ getState, isGet }: MonthCardState): boolean => getState && !isGet;
 
 /**
- * Badges of offers. They show that something bought or free can be claimed, or that the player hasn't viewed a new
- * offer yet.
+ * Badges on offers, which show that something can be claimed, or that there is a new offer the player hasn't viewed
+ * yet.
  */
 export const offerBadges = toolMixin({
   isHaveRed_monthCard(): void {

@@ -4,7 +4,7 @@ import { hubMixin } from '../hub/mixin';
 
 /** Index of the best gem pack for players with too few gems. */
 const LAST_GRADE = 6;
-/** State of the first gift if nothing can be claimed and more tiers can be bought. */
+/** State of the first gift if nothing can be claimed, but more tiers can be bought. */
 export const NO_OPEN_REWARD = 4;
 
 /** Records which offers the player has seen, bought and claimed. */
@@ -15,7 +15,7 @@ export const claims = hubMixin({
     this.netData.isShowFirstGift = true;
     this.sendNetData();
   },
-  /** Sets the number of bought tiers. It never decreases, even if an order is delivered late or twice. */
+  /** Sets the number of bought tiers, which never decreases, even if an order is delivered late or twice. */
   setFirsGiftGet(n: number): void {
     this.netData.firsGiftGet = Math.max(this.netData.firsGiftGet, n);
     this.sendNetData();
@@ -41,8 +41,8 @@ export const claims = hubMixin({
   },
 
   /**
-   * Updates the badge of the first gift. If nothing can be claimed, the badge disappears for the day after the player
-   * has viewed the gift.
+   * Updates the badge of the first gift. If nothing can be claimed, viewing the gift hides the badge for the rest of
+   * the day.
    */
   isTodayFirstGiftRedTime(): void {
     const state = this.isHaveFirstGift();
@@ -70,7 +70,7 @@ export const claims = hubMixin({
     else newPlayerGiftGet.getNum++;
     this.sendNetData();
   },
-  /** Saves the gem pack that has been offered last. */
+  /** Saves which gem pack was offered last. */
   upGiftCode(product: string): void {
     this.netData.newPlayerGift = product;
     this.sendNetData();
@@ -78,7 +78,7 @@ export const claims = hubMixin({
 
   // One-time rewards
 
-  /** Marks the chest of a day of the story as claimed. */
+  /** Marks the chest of a story day as claimed. */
   setRewardPartBoxList(day: number): void {
     if (addOnce(this.netData.rewardPartBoxList, day)) this.sendNetData();
   },
@@ -89,7 +89,7 @@ export const claims = hubMixin({
 
   // Notices and favourite heroes
 
-  /** Saves the last update notice that the player has read. */
+  /** Saves which update notice the player read last. */
   addUpdateNoticeNum(notice: number): void {
     this.netData.updateNoticeVersion = notice;
     this.sendNetData();

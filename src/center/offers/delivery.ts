@@ -25,9 +25,8 @@ const ITEM_ALIASES: Record<string, keyof typeof item> = {
   block: 'crystalGachaPoint',
 };
 
-/** Delivery of paid products. */
 export const delivery = hubMixin({
-  /** The reason why a product can't be bought now. Null if it can be bought. */
+  /** Why a product can't be bought right now, or null if it can. */
   whyNotSold(product: string): string | null {
     const { offer, index } = findInOffers(product);
     const passes = (test?: OfferTest): boolean => !!test?.(this, product, index);
@@ -40,7 +39,7 @@ export const delivery = hubMixin({
     return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
   },
 
-  /** Maximum number of purchases per day or week. Infinity if there is no limit. */
+  /** Maximum number of purchases per day or week, or Infinity if there is no limit. */
   productLimit(product: string): number {
     const { dailyLimit, weeklyLimit = Infinity } = findInOffers(product).offer ?? {};
     return dailyLimit?.(product) ?? weeklyLimit;
@@ -100,7 +99,7 @@ export const delivery = hubMixin({
     payNextFunc?.();
   },
 
-  /** Marks the order as delivered. Called when the goods are in the save. */
+  /** Marks the order as delivered. Call this when the goods are in the save. */
   closeOrder(product: string, gameOrder: string): void {
     if (!this.netData.isFirstCharge) this.showTip(enums.tipStr.paySuccess);
     this.netData.isFirstCharge = true;
@@ -109,10 +108,7 @@ export const delivery = hubMixin({
     this.sendNetData();
   },
 
-  /**
-   * Informs the operator about a paid order that this version can't deliver. Each order is reported once per start of
-   * the game.
-   */
+  /** Informs the operator about a paid order that this version can't deliver, at most once per session. */
   reportOrder(product: string, gameOrder: string): void {
     if (this.reportedOrders.has(gameOrder)) return;
     this.reportedOrders.add(gameOrder);
@@ -125,12 +121,11 @@ export const delivery = hubMixin({
     this.mgr_game.whenHome(() => this.gameTool.showRewards(this.purchasesToShow.splice(0)));
   },
 
-  /** Updates the badges of all offers. */
   updateOfferBadges(): void {
     for (const { checkBadge } of Object.values(OFFERS)) checkBadge?.(this.gameTool);
   },
 
-  /** Contents of a product. */
+  /** Returns the contents of a product as rewards. */
   readProduct(product: string): CommonGetDt[] {
     return (this.productIdToReward[product]?.itemList ?? []).map(({ itemId, itemNum }) => {
       // All chips of a gift are the same, so that the player can merge them.

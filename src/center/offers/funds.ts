@@ -11,17 +11,16 @@ export const GEAR_DISCOUNT_BADGE_DAY = 25;
 /** Number of days after which the weapons and chips on the discount screen change. The other gifts stay the same. */
 export const DISCOUNT_DAYS = 3;
 
-/** The best quality of discounted gear (gold). */
+/** The highest quality of discounted gear (gold). */
 const FINEST_DISCOUNTED_QUALITY = 5;
 
-/** Number of days on which the month cards pay, including the day of purchase. */
+/** Number of days on which the month cards pay out, including the day of purchase. */
 export const CARD_DAYS = { normal: 7, super: 30 };
 
-/** Number of milestones per fund. */
 export const FUND_STEPS = 20;
 /**
- * Number of the special fund. Its milestones are numbers of sorties and sweeps that cost oil. The milestones of funds 1
- * to 3 are game days. Each fund has two tracks, which are sold separately.
+ * The special fund, whose milestones count sorties and sweeps that cost oil. The milestones of funds 1 to 3 are game
+ * days. Each fund has two tracks, which are sold separately.
  */
 export const SPECIAL_FUND = 4;
 
@@ -51,7 +50,7 @@ export const funds = hubMixin({
     const growth = TRACKS[fundTrack - 1];
     return growth ? this.netData.isGrowthFundBuy[growth[0]] : this.netData.isSpecialFundBuy[SPECIAL_TRACKS[fundTrack]];
   },
-  /** Milestones of a fund. `fund` is 1 to 4. `free` contains the cheaper track, because funds have no free one. */
+  /** The milestones of a fund (1 to 4). `free` contains the cheaper track, because funds have no free one. */
   fundSteps(fund: number): TrackStep[] {
     const suffix = (['', 2, 3, 4] as const)[fund - 1];
     const reached = fund === SPECIAL_FUND ? this.netData.specialFundOil : this.mgr_game.curDay;
@@ -114,7 +113,7 @@ export const funds = hubMixin({
     const { normalMonthCard, superMonthCard, eternityCard } = this.netData;
     return [normalMonthCard, superMonthCard, eternityCard];
   },
-  /** Number of days after today on which the card still pays. */
+  /** Number of days after today on which the card still pays out. */
   cardDaysLeft(index: number): number {
     const days = [CARD_DAYS.normal, CARD_DAYS.super, 0][index];
     return days - this.mgr_tool.costDay(this.monthCards()[index].getRecord, this.serverTime) - 1;

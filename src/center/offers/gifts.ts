@@ -5,11 +5,10 @@ import { addOnce, removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { parseReward } from '../gameTool/rewards';
 
-/** Source of purchased resources for statistics. */
+/** The source of purchased resources in the statistics. */
 export const PURCHASE_SOURCE = 3;
 /** Duration of the offer with a hero of the player's choice, in milliseconds. */
 const HERO_OFFER_TIME = 5 * 3_600_000;
-/** Number of claims per tier. */
 const CLAIMS_PER_TIER = 3;
 
 function tiersOf(product: string): number[] {
@@ -25,7 +24,7 @@ export const gifts = hubMixin({
   threeDayTiersLeft(product: string): number[] {
     return tiersOf(product).filter((tier) => !this.netData.threeDayGift.giftFlag[tier]);
   },
-  /** Whether one of the product's tiers is already bought. After that, the product with all tiers is no longer sold. */
+  /** Whether any of the product's tiers has been bought. If so, the bundle of all tiers is no longer sold. */
   isThreeDayGiftBought(product: string): boolean {
     return tiersOf(product).some((tier) => this.netData.threeDayGift.giftFlag[tier]);
   },
@@ -98,8 +97,7 @@ export const gifts = hubMixin({
     });
   },
   /**
-   * Credits purchased rewards that the player hasn't claimed in time. Choice boxes are saved until the player has
-   * chosen.
+   * Credits purchased rewards that the player didn't claim in time. Choice boxes are saved until the player has chosen.
    */
   grantMissed(rewards: readonly CommonGetDt[]): void {
     if (!rewards.length) return;
@@ -129,7 +127,7 @@ export const gifts = hubMixin({
 
   // Daily gift chain: steps that can only be claimed in order
 
-  /** Restarts the chain every day. */
+  /** Restarts the chain if a new day has begun. */
   judgeSnakeGiftStartTime(): void {
     this.mgr_game.snakeGiftActiveDt.isInTime = this.isFeatureOpen('giftChain');
     if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
@@ -184,7 +182,7 @@ export const gifts = hubMixin({
     this.changeSelfChooseGiftState();
   },
   /**
-   * Saves which hero an order is for. The player may select another hero or change devices before the order is
+   * Saves which hero an order is for, because the player may select another one or switch devices before it is
    * delivered.
    */
   noteOrderedHero(gameOrder: string): void {

@@ -1,6 +1,5 @@
 import { hubMixin } from '../hub/mixin';
 
-/** One paid product. */
 export interface PayProduct {
   productId: string;
   productName: string;

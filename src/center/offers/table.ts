@@ -10,7 +10,7 @@ import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { PURCHASE_SOURCE } from './gifts';
 
 const { commonType: kind, topValueType: item, uiWindowType } = enums;
-/** Ids of the avatar frames for the permanent month card, the larger battle pass and all funds. */
+/** Ids of the avatar frames that come with the permanent month card, the larger battle pass and the funds. */
 const FRAMES = { card: 3, pass: 2, fund: 4 };
 /** Index of the battle pass that includes an avatar frame. Players who already have the frame get gems. */
 const PASS_WITH_FRAME = 1;
@@ -28,7 +28,7 @@ interface OfferEntry extends CampButton {
   /** Whether the badge is visible. `changeEvent` is emitted when that changes. */
   hasBadge?(game: GameMgr): boolean;
   changeEvent: Exclude<BusEvent, 'onUpdateRedPoint'>;
-  /** Whether the badge of the camp's tab is visible. By default the same as `hasBadge`. */
+  /** Whether the offer also causes a badge on the camp's tab. Defaults to `hasBadge`. */
   hasCampBadge?(game: GameMgr): boolean;
   /** Whether the button also works while the game is paused. */
   opensWhilePaused?: boolean;
@@ -45,7 +45,9 @@ export interface Offer {
   deliver(gd: GD, product: string, index: number, gameOrder?: string | null): CommonGetDt[] | null | void;
   /** Called when an order is created, to save the player's choice at that time. */
   onOrder?(gd: GD, gameOrder: string): void;
-  /** Whether the player already owns everything in the product. If it is delivered again, the player gets gems. */
+  /**
+   * Whether the player already owns everything in the product. If it is delivered again, the player gets gems instead.
+   */
   isOwned?: OfferTest;
   /** Whether the product is currently not for sale. If it is delivered anyway, the player still gets its contents. */
   isSoldOut?: OfferTest;
@@ -64,7 +66,7 @@ export interface Offer {
 }
 
 export const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
-/** Gems per yuan, as in the smallest pack. */
+/** The rate of the smallest pack. */
 const GEMS_PER_YUAN = 10;
 
 /** Credits the product's price in gems. Used if its contents can't be delivered or the player already owns them. */
@@ -75,7 +77,7 @@ export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
 
 const deliverContents: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
 
-/** An avatar frame as a reward. Empty if the player already has it. */
+/** The avatar frame as a reward, or nothing if the player already has it. */
 const frameReward = (gd: GD, cId: number): CommonGetDt[] =>
   gd.netData.playerHeadFrameIdBag.includes(cId) ? [] : [{ cType: kind.headFrame, cId, cNum: 1 }];
 
@@ -87,7 +89,7 @@ const pass = (product: string, passType: PassKind): Offer => ({
 });
 
 const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };
-/** The slot whose daily limit applies to a discounted product, starting at 1. */
+/** Number of the slot, from 1, whose daily limit applies to a discounted product. */
 function discountSlot(product: string): number {
   const names = Object.entries(WEAPONS_AND_CHIPS).map(
     ([name, lists]) => `${name}_${lists.findIndex((list: readonly string[]) => list.includes(product)) + 1}`,
@@ -96,11 +98,11 @@ function discountSlot(product: string): number {
 }
 
 /**
- * Everything that is sold for money, except the products of events (`EVENT_OFFERS`). Each product belongs to exactly
- * one offer. A new offer needs a row here and a screen.
+ * Everything sold for money, except the products of events (`EVENT_OFFERS`). Each product belongs to exactly one offer.
+ * A new offer needs a row here and a screen.
  */
 const OFFER_TABLE = {
-  /** The first purchase is doubled. Later purchases include a small extra. */
+  /** The first purchase of each pack is doubled. Later purchases include a small extra. */
   gems: {
     products: defines.shopDoubleList,
     deliver(gd, product) {
@@ -310,7 +312,7 @@ const OFFER_TABLE = {
     },
     isOwned: (gd) => gd.gameTool.isHavePetInMyself(ROBOT_PET),
   },
-  /** Serum, which the lab uses to find zombie cards, and genes, which level up the cards. */
+  /** Serum, which the lab turns into zombie cards, and DNA, which is needed to level up the cards. */
   cardSupplies: {
     products: defines.cardGiftList,
     deliver(gd, product, index) {
@@ -319,7 +321,10 @@ const OFFER_TABLE = {
       return gd.getRewardByProId(product);
     },
   },
-  /** Keys for crates of battle props. The player gets some immediately, and can claim more on each of seven days. */
+  /**
+   * Keys for crates of battle props. The player gets the first keys immediately, and can claim more on each of seven
+   * days.
+   */
   propCard: {
     products: [defines.propEquityCard],
     deliver(gd, product) {
@@ -377,7 +382,8 @@ const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
     products: [sign.product, ...(sign.secondProduct ? [sign.secondProduct] : [])],
     onOrder: (gd, gameOrder) => gd.noteTrackOrder(event as SignEventId, gameOrder),
     deliver(gd, product, _, gameOrder) {
-      // If the run of the order is over, the player gets the price back in gems. The next run has its own paid rewards.
+      // If the event run for which the order was placed is over, the player gets the price back in gems, because the
+      // next run has its own paid rewards.
       if (!gd.isTrackOfThisRun(event as SignEventId, gameOrder)) return creditInGems(gd, product);
       gd.unlockPaidEventTrack(event as SignEventId);
     },

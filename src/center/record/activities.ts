@@ -24,7 +24,7 @@ export interface ActivityTaskPoints {
 }
 
 /**
- * State of an event's sign-in rewards. `freeReward` and `moneyReward` contain the days with a claimed reward.
+ * State of an event's sign-in rewards. `freeReward` and `moneyReward` contain the days whose reward has been claimed.
  * `superGift` is true if the player has bought the paid rewards.
  */
 export interface ActivitySignState {
@@ -49,7 +49,7 @@ export interface CelebrationInfo {
   id: number;
   /** Rewards of the opened cells, by cell. */
   unLockCommonId: Dict<CelebrationReward>;
-  /** Milestones with a claimed reward. */
+  /** Milestones whose reward has been claimed. */
   getFloorReward: number[];
   /** Unopened cells that a draw can open. */
   canSelectCommonId: number[];
@@ -70,7 +70,7 @@ export interface CelebrationInfo {
     moneyReward: Dict<PassRewardCell[]>;
     signDay: number;
   };
-  /** Number of draws towards the next chest, and number of unopened chests. */
+  /** Number of draws towards the next chest. `boxRewardNum` is the number of unopened chests. */
   allDrawNum: number;
   boxRewardNum: number;
   /** Silver and gold coins for the event's shop. */
@@ -92,18 +92,18 @@ export interface CarnivalInfo {
   exchangeReward: Dict<number>;
 }
 
-/** The open box event. It has several floors, and each floor has pots to break. */
+/** The open-box event, which has several floors with pots to break. */
 export interface OpenBoxInfo {
   curVersion: number;
   id: number;
   /** Numbers of the broken pots, from 1. */
   unLockId: number[];
-  /** Milestones with a claimed reward. */
+  /** Milestones whose reward has been claimed. */
   getBigReward: number[];
   drawTicket: number;
   floorNum: number;
   lastLoginTime: Time;
-  /** Number of great rewards won on this floor, and number of pots broken there. */
+  /** Number of great rewards won on this floor. `drawNum` is the number of pots broken there. */
   superRewardNum: number;
   drawNum: number;
   /** Whether the player has found the key to the next floor. */
@@ -129,7 +129,7 @@ export interface TurnTableInfo {
   curVersion: number;
   id: number;
   drawCoin: number;
-  /** Number of spins in this run of the event, and number of spins on the current wheel. */
+  /** Number of spins in this run of the event. `curDrawNum` counts only those of the current wheel. */
   allDrawNum: number;
   curDrawNum: number;
   /** Number of great rewards won on the current wheel. */
@@ -145,9 +145,9 @@ export interface TurnTableInfo {
    * number is the index in the list of these rewards.
    */
   curRewardList: string[];
-  /** Number of coins for the event's shop (`exchangeItem`), and number of purchases there by offer. */
+  /** The event's shop: the player's coins (`exchangeItem`), and the number of purchases by offer. */
   turnTableShop: { exchangeItem: number; exchangeReward: Dict<number> };
-  /** Number of spins towards the next chest, and number of unopened chests. */
+  /** Number of spins towards the next chest. `rewardNum` is the number of unopened chests. */
   drawNum: number;
   rewardNum: number;
 }
@@ -161,7 +161,7 @@ export interface DrawEventInfo extends ActivitySignState {
   keyNum: number;
   exchangeReward: Dict<number>;
   lastLoginTime: Time;
-  /** Number of draws towards the next chest, and number of unopened chests. */
+  /** Number of draws towards the next chest. `boxRewardNum` is the number of unopened chests. */
   boxDrawNum: number;
   boxRewardNum: number;
 }
@@ -179,7 +179,7 @@ export interface BlindBoxInfo extends ActivitySignState {
   /** Current floor, from 1 to 3. The first board starts on floor 2. */
   floor: number;
   drawNum: number;
-  /** Number of draws required on each floor of this board, and number of draws made there. */
+  /** Number of draws required on each floor of this board. `allFloorNum` contains the draws made there. */
   alltoNextFloorNum: number[];
   allFloorNum: number[];
   /** Contents of the opened boxes, by cell. `isGet` is true if the player has claimed them. */
@@ -188,7 +188,7 @@ export interface BlindBoxInfo extends ActivitySignState {
   itemNum: number;
   lastLoginTime: Time;
   getBigReward: number[];
-  /** Number of draws towards the next chest, and number of unopened chests. */
+  /** Number of draws towards the next chest. `boxRewardNum` is the number of unopened chests. */
   allDrawNum: number;
   boxRewardNum: number;
   silverCoinNum: number;

@@ -75,10 +75,10 @@ export const GROWTH_LIMITS: readonly (readonly [
 ];
 
 /**
- * Makes a save fit the tables of this version. Entries with unknown ids are set aside. They come from a newer version
- * on another device, or their table row was removed. They are restored when a table contains their id again. Also
- * removes references to missing entries, and lowers heroes that exceed the limits. Tables that aren't loaded are
- * ignored.
+ * Adapts a save to the tables of this version. Entries whose id isn't in the tables are set aside, and restored when
+ * the tables contain the id again. Such ids occur if the save was used in a newer version, or if a table row has been
+ * removed. Also removes references to missing entries, and reduces the heroes' levels and other growth values to the
+ * limits. Tables that aren't loaded are ignored.
  */
 export function fitRecordToTables(netData: NetData, tables: TableMgr): void {
   const aside = netData.strangers;
@@ -117,8 +117,8 @@ export function fitRecordToTables(netData: NetData, tables: TableMgr): void {
 }
 
 /**
- * Lowers heroes to the limits of this version, if they have grown further in a newer one. The exceeding values are
- * kept, and restored when the limits allow them.
+ * Reduces the heroes' growth values to this version's limits. The values can be higher if the save was used in a newer
+ * version. The original values are kept, and restored when the limits allow it.
  */
 function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: TableMgr): void {
   const { growth = {} } = strangers;
@@ -147,7 +147,7 @@ function restoreEntry(bag: Dict<unknown>, key: string, entry: unknown, idField?:
   bag[free] = entry;
 }
 
-/** Takes gear and work away from a hero who is set aside, so that other heroes can use them. */
+/** Frees the gear and the workplace of a hero who is set aside, so that other heroes can use them. */
 function takeOffUnknown(hero: HeroRecord): void {
   for (const [field] of WORN_GEAR) hero[field] = 0;
   hero.workBuildId = null;

@@ -15,7 +15,7 @@ export interface PropBagEntry {
   id: number;
   level: number;
   star: number;
-  /** Number of shards. They are spent to gain stars. */
+  /** Number of shards, which are spent to gain stars. */
   debris: number;
 }
 
@@ -25,7 +25,7 @@ export interface RefineSlot {
   skillNum: number;
   /** Rarity of the skill's value. */
   raity: number;
-  /** 1 if the slot is locked. Refining the stat then doesn't change the slot. */
+  /** 1 if the slot is locked, so that refining the stat doesn't change it. */
   status: number;
 }
 
@@ -53,8 +53,8 @@ export interface GearRecord {
   /** Currently unused. */
   equipRedReportNum: number;
   /**
-   * Above 0 if the number of the player's top-quality pieces has been reported to the operator. This serves to detect
-   * cheating, and happens only once.
+   * Above 0 if the player's number of top-quality pieces has been reported to the operator. This is done once, to
+   * detect cheating.
    */
   equipRedBestReportNum: number;
   /** Whether the player has seen the discounts on gear and on chips. If so, their badges are hidden. */
@@ -63,7 +63,7 @@ export interface GearRecord {
   /** Prop ids by loadout. */
   propList: Dict<number[]>;
   curPropListId: number;
-  /** A card that gives keys for props every day. `num` is the number of remaining days. */
+  /** A card that gives keys to the prop crates every day. `num` is the number of remaining days. */
   propEquityCard: { isCanGet: boolean; num: number };
   refineInfo: Dict<RefineEntry>;
   /** Number of purchases today, for each of the two refining agents. */
@@ -77,22 +77,25 @@ export interface GearRecord {
   /** Number of draws towards the next guaranteed piece, by crate. */
   gachaNum: number[];
   /**
-   * Number of draws from the best crate since the last piece of the "legend" tier. When it is high enough, the next
-   * piece of this tier is guaranteed.
+   * Number of draws from the best crate since the last piece of the "legend" tier. When it is high enough, a piece of
+   * this tier is guaranteed.
    */
   gachaPerfectNum: number;
-  /** Number of recruits since the last SSR hero, and since the last hero of rarity SR or better. */
+  /**
+   * Number of recruits since the last SSR hero. `roleGachaNum2` counts those since the last hero of rarity SR or
+   * better.
+   */
   roleGachaNum: number;
   roleGachaNum2: number;
-  /** Counts the first draws from the normal crate, because the second one has its own pool. */
+  /** Counts the first draws from the normal crate, because the player's second draw has its own pool. */
   isSecendGacha: number;
-  /** Number of free draws today, by crate. They are currently not offered. */
+  /** Number of free draws today, by crate. Free draws are currently not offered. */
   videoGachaTimeList: DailyCount[];
   /** Number of draws towards the next guaranteed prop, by crate. */
   gachaPropNum: number[];
   /** Number of draws in the lab towards the next guaranteed card of the best quality. */
   zombCardGachaNum: number;
-  /** Three numbers: today's draws, their limit, and the time stamp of the day. */
+  /** Three numbers: today's draws, their limit, and the timestamp of the day. */
   zombCardGachaInfo: number[];
   /** Results of research that the player hasn't seen yet. */
   lastInstituteGachaDt: CommonGetDt[];

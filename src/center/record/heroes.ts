@@ -10,7 +10,7 @@ export interface CrystalCell {
   y: number;
 }
 
-/** A crystal. It covers one or more cells of a board. */
+/** A crystal, which covers one or more cells of a board. */
 export interface CrystalPiece {
   /** From 1 to 6. Crystals of higher quality have fewer cells. */
   quality: number;
@@ -20,9 +20,9 @@ export interface CrystalPiece {
   crystalDt: CrystalCell[];
 }
 
-/** A crystal board of a hero. Some names that can't be changed call it a plan or a bag. */
+/** A hero's crystal board. Some names that can't be changed call it a plan or a bag. */
 export interface CrystalPlan {
-  /** Whether all cells are covered. This doubles the board's bonuses. */
+  /** Whether all cells are covered, which doubles the board's bonuses. */
   isFullCharge: boolean;
   /** Copies of the crystals on the board. */
   equipCrystal: CrystalPiece[];
@@ -38,7 +38,7 @@ export interface HeroRecord {
   level: number;
   hp: number;
   maxHp: number;
-  /** Keys of the worn gear in its bags, or 0 for empty slots. */
+  /** Keys of the worn gear in the gear bags, or 0 for empty slots. */
   weapon_melee: number;
   weapon_lr: number;
   armor: number;
@@ -118,24 +118,25 @@ export interface HeroesRecord {
   /** Number of shards, by hero id. */
   roleSuiPianBag: Dict<number>;
   followFriends: number[];
-  /** The party that the player has confirmed. Fallen members rejoin it after they are healed. */
+  /**
+   * The party that the player has confirmed, including fallen members. They return to `followFriends` after they are
+   * healed.
+   */
   loadfollowFriends: number[];
   /** The current day, from 1. During the night, 0.5 is added. */
   surviveDay: number;
   /** The weapons that the party uses. 1: melee. 2: ranged. */
   weapon_atkType: number;
   campBuilds: Dict<CampBuildRecord>;
-  /** Heroes who guard the camp at night, on its northern and eastern side. */
+  /** Heroes who guard the camp at night, on its northern and eastern sides. */
   northLines: number[];
   eastLines: number[];
   /** Uids of the player's favourite heroes. */
   concernRole: number[];
   isAutoTreatment: boolean;
-  /**
-   * 1 if companions with guns don't chase their targets. The field is unrelated to the enumeration of the same name.
-   */
+  /** 1 if companions with guns don't chase their targets. Unrelated to the enum of the same name. */
   friendAiMode: number;
-  /** The hero whom the player has selected in the offer that lets players choose a hero. */
+  /** The hero selected in the offer that lets players choose one. */
   curSelfChooseeRoleID: number;
 }
 

@@ -44,7 +44,7 @@ export const newNetData = (now: Time): NetData => ({
 
 /** The save as it is stored and uploaded. */
 export interface SaveEnvelope {
-  /** Version of the format. It equals `netData.v`. */
+  /** Version of the format, the same as `netData.v`. */
   v: number;
   netData: NetData;
   /** Digest of `netData`. Empty until the save is written for the first time. */

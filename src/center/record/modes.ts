@@ -8,7 +8,7 @@ export interface GameModeRecord {
   /** Time when the attempts were last reset. */
   lastTime: Time;
   /**
-   * Uids of the heroes in the team. On the bridge and in the ladders of duels, the team has six positions, and -1 is an
+   * Uids of the heroes in the team. On the bridge and in the duel ladders, the team has six positions, and -1 is an
    * empty one.
    */
   followList: number[];
@@ -26,7 +26,7 @@ export interface EndlessRecord extends GameModeRecord {
 export interface BossRecord extends GameModeRecord {
   /** The round to which the best result belongs. In the spring trial, the last completed season. */
   lastWaveNum: number;
-  /** Whether the reward for the rank in that round or season has been paid. The boss trial has no such reward. */
+  /** Whether the reward for the rank in that season has been paid. Used only in the spring trial. */
   isLastBalance: boolean;
 }
 
@@ -36,7 +36,6 @@ export interface SpringBossRecord extends BossRecord {
   curSeason: number;
 }
 
-/** Result of a run. */
 export interface RunResult {
   mode: GameMode;
   isWon: boolean;
@@ -50,7 +49,7 @@ export interface RunResult {
 export interface DuelDetails {
   userId: number;
   rank: number;
-  /** The rival's id at the game service. It is needed for sweeps in the newcomers' ladder. */
+  /** The rival's id at the game service, needed for sweeps in the newcomers' ladder. */
   openid?: string;
   /** Id under which the ladder stores the duel. */
   fight?: number;
@@ -70,13 +69,16 @@ export type ReportDetails = DuelDetails | ScoreDetails | BossHitDetails | Record
 export interface PendingReport {
   run: RunResult;
   /**
-   * Details that the service needs in addition to the result, such as the rival, the season or the boss. They are
-   * created by `reportDetails`.
+   * Details that the service needs in addition to the result, such as the rival, the season or the boss. Created by
+   * `reportDetails`.
    */
   facts: ReportDetails;
-  /** Rewards for the run. They are credited when the service has accepted the report or has answered a repeated one. */
+  /**
+   * Rewards for the run, which are credited when the service accepts the report. If the report is sent again, they are
+   * credited even if the service rejects it, because it may have accepted the first attempt.
+   */
   pays: readonly string[];
-  /** Time of the report. It helps the service to recognise repeated reports. */
+  /** Time of the report, which helps the service to recognise repeated reports. */
   at: Time;
 }
 
@@ -98,7 +100,7 @@ export interface LadderRecord {
 export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, GameModeRecord> {
   /** Days of the story whose chest has been claimed. */
   rewardPartBoxList: number[];
-  /** Levels of the hard mode that the player has won, and the number of sweeps left today. */
+  /** Levels of the hard mode that the player has won. `hardQuickNum` is the number of sweeps left today. */
   rewardHardLevelID: number[];
   hardQuickNum: number;
   /** Currently unused. */
@@ -106,7 +108,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   gameModeEndLessDt: EndlessRecord;
   bossTestDt: BossRecord;
   gameModeCataclysmDt: {
-    /** The highest level that the player has won, and the levels whose chest has been claimed. */
+    /** The highest level that the player has won. `allGetRewardId` contains the levels whose chest has been claimed. */
     curLevelId: number;
     allGetRewardId: number[];
     followList: number[];
@@ -120,8 +122,8 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
     /** Number of wins towards the next chest. */
     nextBoxNum: number;
     /**
-     * Difference between the current level and the level whose fight the player gets. It is above 0 for players who had
-     * advanced far before the levels became harder.
+     * Number of levels by which the player's fights are easier than the level number suggests. Above 0 only for players
+     * who were far ahead when the levels became harder.
      */
     levelsAhead: number;
     followList: number[];
@@ -140,7 +142,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
     dayTime: Time;
     followList: number[];
     loadfollowList: number[];
-    /** Claimed boxes for taking part. The first box is 0. */
+    /** Indexes of the claimed participation boxes. */
     allGetBox: number[];
     /** Rounds of this season whose reward has been claimed. `pvpModeDt` has the same field. */
     getRewardSeason: number[];
@@ -157,8 +159,8 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   /** Number of air drops that the player has taken today. */
   lookAirFlyNum: number;
   /**
-   * Reports of runs and sweeps that haven't been answered yet. Each report is repeated until the service answers, and
-   * then removed.
+   * Reports of runs and sweeps that haven't been answered yet. Each one is resent until the service answers, and then
+   * removed.
    */
   sent: PendingReport[];
 }

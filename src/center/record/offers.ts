@@ -15,15 +15,14 @@ export interface MonthCardState {
   /** Time of the last claim or daily reset. */
   lastRecord: Time;
   /**
-   * Time of the purchase. If the player buys another card before the first one expires, this time is moved forward by
-   * the duration of a card.
+   * Time of the purchase. If the player buys another card before this one expires, the duration of a card is added to
+   * this time.
    */
   getRecord: Time;
   /** Whether the player has claimed today's reward. */
   isGet: boolean;
 }
 
-/** State of a reward. */
 export const rewardState = { notBought: 0, locked: 1, claimable: 2, claimed: 3 } as const;
 
 export interface PassRewardCell {
@@ -41,18 +40,18 @@ export interface PassCheckInfo {
   id: number;
   level: number;
   pointNum: number;
-  /** Number of the pass's set of rewards in the table. */
+  /** Which of the table's reward sets this pass uses, from 1. */
   rewardId: number;
   /**
    * The tracks of the pass, numbered from 1. `reward` contains the rewards of a track by level, also numbered from 1.
    * `status` is 1 if the player owns the track.
    */
   passList: Dict<{ reward: Dict<PassRewardCell>; status: number }>;
-  /** Whether the player has bought a paid track. If so, points count twice. */
+  /** Whether points count double, because the player has bought a paid track. */
   isDouble: boolean;
   /** Points required for each level. */
   pointInfo: number[];
-  /** Number of hours added to the time for which the workshops produce while the game is closed. */
+  /** Additional hours for which the workshops keep producing while the game is closed. */
   addOffLineTime: number;
   /** Amount by which the pass raises the maximum oil. */
   addMaxOil: number;
@@ -65,7 +64,7 @@ export interface PassCheckState {
   pointNum: number;
   /** Whether the player has bought the paid rewards. */
   isBuySpecial: boolean;
-  /** Levels whose free reward has been claimed, and levels whose paid rewards have been claimed. */
+  /** Levels whose free reward has been claimed. `getMoneyList` contains those whose paid rewards have been claimed. */
   getFreeList: number[];
   getMoneyList: number[];
 }
@@ -73,7 +72,7 @@ export interface PassCheckState {
 export interface ZombieCardPassState extends PassCheckState {
   /** Currently unused. */
   addMaxOil: number;
-  /** Start of the automatic research, and its duration in days. */
+  /** Start of the automatic research, which lasts `autoDayNum` days. */
   buySeverTime: Time;
   autoDayNum: number;
 }
@@ -115,7 +114,7 @@ export interface OffersRecord {
   propPassCheck: PassCheckState;
   /** Whether the screen of the first gift has already been opened automatically. */
   isShowFirstGift: boolean;
-  /** Number of tiers of the first gift that the player has bought, and number of tiers claimed. */
+  /** Number of tiers of the first gift that the player has bought. `firsGiftReward` is the number of tiers claimed. */
   firsGiftGet: number;
   firsGiftReward: number;
   /** Time when the player last looked at the first gift. */
@@ -124,7 +123,10 @@ export interface OffersRecord {
   isFirstCharge: boolean;
   /** Orders whose goods have been credited. */
   deliveredOrders: string[];
-  /** Orders for the paid sign-in rewards of events. Maps each order number to the run of the event at that time. */
+  /**
+   * Orders for the paid sign-in rewards of events. Maps each order number to the event run in which the order was
+   * placed.
+   */
   trackOrders: Dict<number>;
   /** Gift codes whose rewards have been credited. */
   usedCodes: string[];
@@ -132,7 +134,7 @@ export interface OffersRecord {
   askedCode: string;
   /** Boxes from which the player still has to choose an item. */
   toChoose: CommonGetDt[];
-  /** Rewards of each used code. They are needed if the save of another device doesn't contain them. */
+  /** Rewards of each used code. If a device keeps its own save instead of this one, it still credits these rewards. */
   codePays: Dict<string[]>;
   /** Number of discount gifts bought today, by slot from 1. */
   discountGift: Dict<number>;
@@ -162,7 +164,7 @@ export interface OffersRecord {
   isSpecialFundBuy: { normal: boolean; high: boolean; isShow: boolean };
   /** Milestones (values of `specialFundOil`) whose reward has been claimed, by track. */
   specialFundGetTarget: { normal: number[]; high: number[] };
-  /** Number of times that the player has spent oil on sorties, other runs and sweeps. The amount doesn't matter. */
+  /** How often the player has spent oil on sorties, other runs and sweeps, no matter how much. */
   specialFundOil: number;
   selfChooseRoleGift: {
     /** Whether the player has bought the offer. */
@@ -180,26 +182,26 @@ export interface OffersRecord {
   /** Chapters whose pack the player has bought. The first chapter is 0. */
   chapterGiftIndexList: number[];
   /**
-   * State of the three gifts: whether the player has bought each one, how often it can be claimed now, and how often it
-   * has been claimed.
+   * State of the three tiers. `giftFlag` is 1 if the player has bought the tier. `canGetNum` is how often it can be
+   * claimed now, and `overGetNum` is how often it has been claimed.
    */
   threeDayGift: { giftFlag: number[]; canGetNum: number[]; overGetNum: number[]; lastTime: Time[] };
-  /** Whether the screen of the gifts has already been opened automatically. */
+  /** Whether the gift's screen has already been opened automatically. */
   isShowThreeDayGift: boolean;
-  /** Whether the player has bought any of the gifts. */
+  /** Whether the player has bought any of the tiers. */
   threeDayGiftGet: boolean;
   /**
-   * The day's chain of gifts. `getNum` is the number of steps claimed today. `buyGiftIdList` contains the table rows
-   * whose paid step has been bought.
+   * Today's gift chain. `getNum` is the number of steps claimed today. `buyGiftIdList` contains the table rows whose
+   * paid step has been bought.
    */
   snakeGiftInfo: { getNum: number; buyGiftIdList: number[]; lastLoginTime: Time };
   dailyDealInfo: {
     lastLoginTime: Time;
-    /** Indexes of the deals that the player has claimed today, and of those bought today. */
+    /** Indexes of the deals that the player has claimed today. `buyGiftList` contains those bought today. */
     getOverReward: number[];
     buyGiftList: number[];
     /**
-     * Whether the player has bought the bundle of all deals, and how many of its days have been used. Only days on
+     * Whether the player has bought the bundle of all deals. `dayNum` is the number of days used so far. Only days on
      * which the game is played count.
      */
     isBuyAll: boolean;

@@ -5,7 +5,7 @@ export type Dict<Entry> = Record<string, Entry>;
 export type Time = number;
 export const DAY = 86_400_000;
 
-/** Counts an action on a single day, which is the day of `lastTime`. */
+/** How often something was done on the day of `lastTime`. */
 export interface DailyCount {
   num: number;
   lastTime: Time;

@@ -9,7 +9,7 @@ export interface TitleEntry {
 
 /** Information about the save, and the player's profile. */
 export interface ProfileRecord {
-  /** Version of the format. It has never been raised. */
+  /** Version of the format, which has never been raised. */
   v: number;
   playerName: string;
   setNameNum: number;
@@ -33,7 +33,7 @@ export interface ProfileRecord {
   isHidePlayerGroup: boolean;
   /** Entries with unknown ids, by the bag from which they were removed. See `fitToTables.ts`. */
   strangers: Dict<Dict<unknown>>;
-  /** Number of lists of steps in `hub/migrations.ts` that have been applied to this save. */
+  /** Number of entries of `MIGRATIONS` (in `hub/migrations.ts`) that have been applied to this save. */
   edition: number;
 }
 

@@ -71,7 +71,7 @@ type UnknownObject = Record<string, unknown>;
 /**
  * Repairs a stored value. Parts that are missing or have the wrong type are replaced with defaults, at any depth. Parts
  * can be missing because an older version didn't have the field, or because a number was NaN, which JSON stores as
- * null. If nothing is missing, the value itself is returned, otherwise a repaired copy.
+ * null. Returns the value itself if nothing needs repair, and otherwise a repaired copy.
  */
 export function repaired(stored: unknown, defaultValue: unknown, name = ''): unknown {
   if (stored == null) return defaultValue;

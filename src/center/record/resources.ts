@@ -8,7 +8,7 @@ export interface AddResEntry {
   lastRecord: Time;
 }
 
-/** Balances of resources, time stamps for their regeneration, and completed tutorials. */
+/** Balances of resources, timestamps for their regeneration, and completed tutorials. */
 export interface ResourceRecord {
   oil: number;
   lastRecoveryTime: Time;
@@ -27,7 +27,7 @@ export interface ResourceRecord {
   purpleKey: number;
   goldKey: number;
   bandage: number;
-  /** Items for breakthroughs of heroes, and items for their levels from 50 on. */
+  /** Items for hero breakthroughs. `breakUpLevelItem` is needed to raise a hero's level from 50 on. */
   breakItem: number;
   breakUpLevelItem: number;
   institutePower: number;

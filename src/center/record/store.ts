@@ -3,8 +3,8 @@ import { signature } from '../../libs/network/encrypt/signature';
 import type { SaveEnvelope } from '.';
 
 /**
- * Calculates the digest of a save's JSON text. It is meant to detect modified saves, but is currently not checked (see
- * `FIRST_CHECKED_VERSION` in hub/start.ts).
+ * Calculates the digest of a save's JSON text, which is meant to detect modified saves, but is currently not checked
+ * (see `FIRST_CHECKED_VERSION` in hub/start.ts).
  */
 export const recordDigest = (record: string): string => signature(1, 1, record);
 
@@ -64,7 +64,7 @@ export function loadSave(name: string): SaveEnvelope | null {
   const own = text ? parseSave(text) : null;
   const next = env.storage.get(nextKey(name));
   const save = next && next !== text ? parseSave(next) : null;
-  // The second copy may be newer if the main copy couldn't be written, or if the game was closed before that.
+  // The second copy may be newer if the main copy couldn't be written, or if the game was closed before writing it.
   if (own && !(save && save.netData.netDataDtTime >= own.netData.netDataDtTime)) return own;
   // Restore the main copy now. The next write begins with the second copy, which is currently the only good one.
   if (save) logErrors('存档恢复失败', () => env.storage.set(name, next!));

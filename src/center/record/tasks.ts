@@ -18,7 +18,7 @@ export interface TasksRecord {
   isFirstSignWeek: boolean;
   /** Time of the last login that was counted for the newcomers' six days. */
   signInRecordTime: Time;
-  /** Points collected today and this week. They unlock chests. */
+  /** Points collected today and this week, which unlock chests. */
   liveness: { dailyL: number; weekL: number; lastDayRecord: Time; lastWeekRecord: Time };
   /** Chests claimed today and this week. The first chest is 0. */
   dayilyGetRecord: number[];
@@ -43,7 +43,10 @@ export interface TasksRecord {
   };
   /** Counters for the tasks of the newcomers' six days, by `sixDayTaskType`. */
   sixDayActivityDt: Dict<number>;
-  /** Points from the newcomers' tasks, and the chests claimed for them. The first chest is 0. */
+  /**
+   * Points from the newcomers' tasks, which unlock chests. `sixDayGetRecord` contains the claimed chests. The first
+   * chest is 0.
+   */
   sixDayLiveness: number;
   sixDayGetRecord: number[];
   /** Start of the newcomers' six days, or 0 if they haven't started. */
@@ -52,7 +55,7 @@ export interface TasksRecord {
   sixDayTaskLoad: Dict<TaskLoadEntry[]>;
   /** Time of the first login. The newcomers' six days may start later (see `sixDayStartTime`). */
   firstSignInTime: Time;
-  /** Refunded amounts, by counter. They don't count for the tasks when the player spends them again. */
+  /** Refunded amounts, by counter, which don't count towards the tasks when the player spends them again. */
   sixDayAgain: Dict<number>;
 }
 

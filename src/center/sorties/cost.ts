@@ -11,7 +11,7 @@ export interface Cost {
   food?: number;
 }
 
-/** The reason why a run or a sweep doesn't start. */
+/** Why a run or a sweep doesn't start. */
 export interface RunRefusal extends ActionFailure {
   /** Whether the screen can offer oil for sale. */
   needsOil?: boolean;

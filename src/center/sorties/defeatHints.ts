@@ -6,10 +6,13 @@ import { GEAR_KINDS } from '../gameTool/gearPieces';
 
 const { topValueType: item } = enums;
 
-/** Heroes below this fraction of their health are worth healing. */
+/** Heroes below this fraction of their maximum health are worth healing. */
 const HURT_RATIO = 0.95;
 
-/** Heroes below this fraction of their health count as wounded. After a defeat, a hero has half of his health. */
+/**
+ * Heroes below this fraction of their maximum health count as wounded. This includes the player's hero after a defeat,
+ * because he is revived with half of his maximum health.
+ */
 const WOUNDED_RATIO = 0.6;
 
 /** Whether the player should heal his hero before a run that uses an attempt and doesn't allow bandages. */

@@ -19,7 +19,7 @@ export interface RunEnd extends RunResult, Payout {
 }
 
 /**
- * Whether the item is a paper cutting. Zombies drop paper cuttings during the kill-drop event. They are credited
+ * Whether the item is a paper cutting, which zombies drop during the kill-drop event. Paper cuttings are credited
  * immediately.
  */
 export const isPaperCutting = ({ cType, cId }: CommonGetDt): boolean =>

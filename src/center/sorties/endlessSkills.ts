@@ -10,7 +10,6 @@ const { hurtFromId, roleState, tipStr, topValueType, weaponType } = enums;
 
 /** `type` of skills that take effect once and aren't kept. */
 const INSTANT = 0;
-/** Number of skills to choose from. */
 export const SKILLS_OFFERED = 3;
 /** The skill that strengthens each family of weapons. */
 export const SKILL_BY_WEAPON_FAMILY: Readonly<Record<number, number>> = {
@@ -24,7 +23,7 @@ export const SKILL_BY_WEAPON_FAMILY: Readonly<Record<number, number>> = {
 /** The skill that strengthens all melee weapons. */
 const MELEE_SKILL = 6;
 /**
- * Skills that only raise the chance of a gear skill, and the id of that gear skill. They are useless for heroes without
+ * Skills that only raise the chance of a gear skill, each with the id of that gear skill. Useless for heroes without
  * it.
  */
 const CHANCE_SKILLS = [
@@ -61,8 +60,8 @@ function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySe
 }
 
 /**
- * Draws different skills to choose from. Excludes weapon skills that the party can't use. Before the first wave, also
- * excludes healing skills.
+ * Draws the skills that are offered to the player, all different. Excludes weapon skills that the party can't use.
+ * Before the first wave, also excludes healing skills.
  */
 export function offerSkills(gd: GD, isBeforeFirstWave: boolean): EndlessSkillEntry[] {
   const { mgr_game } = gd;

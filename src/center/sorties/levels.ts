@@ -11,21 +11,21 @@ export const DIFFICULTY_COUNT = 3;
 /** Difficulty of a level, from 1 (easiest) to 3. */
 export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTY_COUNT) + 1;
 
-/** The reason why a level of the hard mode can't be played yet. Undefined if it is unlocked. */
+/** Why a level of the hard mode can't be played yet, or undefined if it is unlocked. */
 export function whyHardLevelLocked({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
   const { rewardHardLevelID: cleared } = netData;
   if (cleared.includes(level)) return undefined;
   const isNext = level === 1 || cleared.includes(level - 1);
   const { unLockDay } = mgr_table.getT_mapHardConfig()[level];
   if (mgr_game.curDay >= unLockDay) return isNext ? undefined : '通关上一个难度解锁';
-  // The message contains the day, because the chapters unlock on different days than in the main line.
+  // The message contains the day, because these chapters don't unlock on the same days as those of the main line.
   return isNext || difficultyOf(level) === 1 ? `第${unLockDay}天解锁` : '通关上一个难度解锁';
 }
 
 export const cataclysmLevelName = ({ partName, levelId }: { partName: string; levelId: number }): string =>
   `${partName}·第${levelId}关`;
 
-/** Levels of the cataclysm by chapter. */
+/** Cataclysm levels by chapter. */
 export function cataclysmChapters({ mgr_table }: GD): number[][] {
   const chapters: number[][] = [];
   for (const [level, { partNum }] of Object.entries(mgr_table.getT_cataclysmConfig())) {
@@ -34,7 +34,7 @@ export function cataclysmChapters({ mgr_table }: GD): number[][] {
   return chapters;
 }
 
-/** Whether the player has completed the level of the cataclysm and can still open its chest. */
+/** Whether the player has completed the cataclysm level and can still open its chest. */
 export function isLevelChestReady({ netData, mgr_table }: GD, level: number): boolean {
   const { curLevelId, allGetRewardId } = netData.gameModeCataclysmDt;
   return level <= curLevelId && !allGetRewardId.includes(level) && !!mgr_table.getT_cataclysmConfig()[level]?.reward;
@@ -42,7 +42,7 @@ export function isLevelChestReady({ netData, mgr_table }: GD, level: number): bo
 export const hasLevelChest = (gd: GD): boolean =>
   Object.keys(gd.mgr_table.getT_cataclysmConfig()).some((level) => isLevelChestReady(gd, Number(level)));
 
-/** Opens the chest of a level of the cataclysm. */
+/** Opens the chest of a cataclysm level. */
 export function claimLevelChest(gd: GD, level: number, onClaimed: () => void): ActionResult {
   if (!isLevelChestReady(gd, level)) return failure();
   return claim(gd, {

@@ -15,10 +15,7 @@ const inFlight = new WeakSet<PendingReport>();
 const openReports = ({ netData }: GD, mode: GameMode): PendingReport[] =>
   netData.sent.filter(({ run }) => run.mode === mode);
 
-/**
- * Whether the report of a duel or run is still unanswered. The next duel or run can't begin until the service has
- * responded.
- */
+/** Whether the result of a duel is still unconfirmed. The next duel can't begin until the service has responded. */
 export const hasOpenReport = (gd: GD, mode: GameMode): boolean =>
   openReports(gd, mode).some(({ facts }) => !('isSwept' in facts));
 
@@ -51,9 +48,9 @@ export function reportRun(
 }
 
 /**
- * Resends unanswered reports and credits their rewards after the response. This includes rejected reports, because the
- * service may have accepted the first attempt, or the season may have ended since then. `done` is called when no more
- * reports can be settled.
+ * Sends all unanswered reports again, and credits their rewards when the service responds. Rejected reports are also
+ * paid, because the service may have accepted them the first time, or the season may have ended since then. `done` is
+ * called when no report is left to send, or when the service doesn't respond.
  */
 export function resendRunResults(gd: GD, mode: GameMode, done: () => void): void {
   const next = openReports(gd, mode).find((report) => !inFlight.has(report));

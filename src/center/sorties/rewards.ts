@@ -19,7 +19,7 @@ export function tierRewards(tiers: readonly Tier[], score: number): readonly str
 export const nextTier = (tiers: readonly Tier[], score: number): Tier =>
   tiers.find(([step]) => Number(step) > score) ?? tiers[tiers.length - 1];
 
-/** Boxes of gear. Skills in endless defence can add more boxes to each of them. */
+/** Boxes of gear. In endless defence, the player can choose skills that add extra boxes to such a reward. */
 const GEAR_BOXES: readonly number[] = [
   item.randomGreenWhiteWeapon,
   item.randomWhiteWeapon,
@@ -32,15 +32,18 @@ const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item 
 
 export interface Payout {
   /**
-   * Rewards for the result screen, one entry each. Boxes of gear include the extra ones. Gold packs are replaced with
-   * their gold.
+   * Rewards for the result screen, one entry each. The number of gear boxes includes the extra ones. Gold packs are
+   * replaced with their gold.
    */
   listedRewards: CommonGetDt[];
   /** Everything that the player received. Boxes are replaced with their contents, except boxes of hero shards. */
   granted: CommonGetDt[];
 }
 
-/** Credits the rewards of a run or sweep. `extrasPerGearBox` are added to every box of gear. */
+/**
+ * Credits the rewards of a run or sweep. `extrasPerGearBox` is added once to each reward in `GEAR_BOXES`, regardless of
+ * its amount.
+ */
 export function grantRewards(
   gd: GD,
   rewards: readonly CommonGetDt[],
@@ -68,7 +71,7 @@ export function grantRewards(
   return { listedRewards, granted };
 }
 
-/** Adds up equal rewards and sorts them by kind and id. */
+/** Adds up the amounts of identical rewards, and sorts the rewards by kind and id. */
 export function mergeRewards(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<string, CommonGetDt>();
   for (const reward of rewards) {

@@ -57,13 +57,13 @@ interface Attempts {
 }
 
 interface Sweep {
-  /** The reason why sweeping is locked. Undefined if it is unlocked. */
+  /** Why sweeping is locked, or undefined if it is unlocked. */
   whyLocked?(gd: GD): string | undefined;
   /** The score that determines the rewards. */
   score?(gd: GD): number;
   cost: Cost;
   noAttemptsTip: string;
-  /** This field and the following ones are only set if sweeps differ from runs. */
+  /** The remaining fields are set only if sweeps differ from runs. */
   attempts?: Attempts;
   countRunForTasks?(gd: GD): void;
   rewards?(gd: GD, run: RunResult): readonly string[];
@@ -76,14 +76,13 @@ export interface SideMode {
   // Starting
   /** Maps from which one is chosen at random. Modes with levels define their maps in tables. */
   maps?: readonly number[];
-  /** Price of a run. */
   cost: Cost;
   attempts?: Attempts;
   /** The id of the `UnorderedTeam` that the player edits before the run. */
   teamId?: number;
   /** Whether the mode is listed. By default, it always is. */
   isShown?(gd: GD): boolean;
-  /** The reason why the mode or the given level is locked. Undefined if it is unlocked. */
+  /** Why the mode or the given level is locked, or undefined if it is unlocked. */
   whyLocked?(gd: GD, level: number): string | undefined;
   /** Counts a run or sweep for tasks or for a pass. */
   countRunForTasks?(gd: GD): void;
@@ -97,8 +96,8 @@ export interface SideMode {
   /** Variant of `layer_dayEnd2` that is shown after a win. Timed modes have their own result screen and no variant. */
   winScreenVariant?: number;
   /**
-   * Subtitle of the result screen, such as the name of the level or the reason why the run ended. By default, the name
-   * of the mode.
+   * Subtitle of the result screen, such as the name of the level or why the run ended. By default, the name of the
+   * mode.
    */
   subtitle?(gd: GD): string;
   /** Text with the names of the best fighters. */
@@ -109,12 +108,12 @@ export interface SideMode {
   /** Whether items dropped by zombies are credited only after a win. After a defeat, these items are lost. */
   isLootHeldBack?: boolean;
   rewards(gd: GD, run: RunResult): readonly string[];
-  /** Rewards that are added to every box of gear. */
+  /** Extra boxes for each reward that consists of gear boxes. */
   extrasPerGearBox?(gd: GD): CommonGetDt[];
   /** Called after an accepted run to save further changes. */
   onCounted?(gd: GD, run: RunResult): void;
   service?: RunService;
-  /** Flag that is set after a duel, so that the arena's screen opens again. */
+  /** Flag that is set after a duel to reopen the arena's screen. */
   reopenArenaFlag?: 'isPVPreturn' | 'isNewPVPreturn';
   /**
    * Whether the score is called points (积分), as in trials. A run without points isn't reported, gives no rewards and
@@ -128,7 +127,7 @@ type BestRecord = {
 }[keyof ModesRecord];
 type BestField = 'maxRecordNum' | 'maxRecordNum2' | 'maxRecordNum3' | 'maxRecordNum4';
 
-/** The player's best result in a mode. 0 for modes without one. */
+/** The player's best result in a mode, or 0 for modes without one. */
 export function bestScore(gd: GD, which: GameMode): number {
   const best = SIDE_MODES[which]?.bestField;
   return best ? (gd.netData[best[0]] as Partial<Record<BestField, number>>)[best[1]]! : 0;
@@ -154,8 +153,8 @@ const describeMvps = ({ mgr_game }: GD): string => {
 // Daily challenges, which share their attempts
 
 /**
- * Number of kills that unlocks sweeping a challenge. A sweep gives the rewards for this number. Players who reach it in
- * the third challenge can also see the last two challenges.
+ * Kills needed to unlock sweeping a challenge. A sweep gives the rewards for this number of kills. Players who reach
+ * this number in the third challenge can also see the last two challenges.
  */
 export const SWEEP_KILLS = 500;
 
@@ -216,7 +215,7 @@ function challenge(number: ChallengeNumber): SideMode {
 // Endless defence: four maps that share their attempts
 
 const ENDLESS_ATTEMPTS = 2;
-/** Number of waves on a map that unlocks the next map. */
+/** Waves that the player must survive on a map to unlock the next one. */
 export const WAVES_FOR_NEXT_ENDLESS = 79;
 /** Skills that add boxes of gear to the rewards. */
 const WHITE_BOX_SKILL = 8;
@@ -277,7 +276,7 @@ function countHard(gd: GD): void {
 /** Completing this level of the hard mode unlocks sweeping. */
 export const SWEEP_UNLOCK_LEVEL = 2;
 
-/** Resets the remaining state of the last duel. */
+/** Resets the state left over from the last duel. */
 function resetDuel({ mgr_game }: GD): void {
   const teams = { pvpIsChangeWeapon: false, pvpIsInit: false, pvpAllMaxHp: 0, AllMaxHp: 0 };
   Object.assign(mgr_game, teams, { callMonNum: 0, callMonNumGame: 0, pvpEnemycallMonNum: 0 });
@@ -384,7 +383,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
     rewards: (gd, { isWon }) => (isWon ? (gd.getBridgeLevel()?.reward ?? []) : []),
     onCounted: (gd, { isWon }) => {
-      // Restores the weapon type from before the bridge. Otherwise, a player who prefers melee weapons would spend
+      // Restore the weapon type from before the bridge. Otherwise, a player who prefers melee weapons would spend
       // bullets on the next sortie.
       gd.netData.weapon_atkType = gd.mgr_game.weaponBeforeBridge;
       if (isWon) gd.passBrokenBrigde();

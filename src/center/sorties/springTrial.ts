@@ -14,11 +14,11 @@ const REWARD_CLAIMED = 2;
 
 /** State of the bosses, which all players fight together. */
 export interface SpringTrialStatus {
-  /** Fraction of health that the current boss has left. */
+  /** Fraction of its health that the current boss has left. */
   life: number;
   /** Whether the boss that the player saw last has been defeated since then. */
   wasBossKilled: boolean;
-  /** Number of days since the start of the season. */
+  /** Number of days of the season so far, including today. */
   days: number;
 }
 
@@ -86,15 +86,18 @@ export function claimKillReward(gd: GD, day: number, boss: number, onClaimed: ()
 }
 
 /**
- * Called when the trial's screen opens. Starts a new season if it is due. The reward of the last season can still be
- * paid.
+ * Called when the trial's screen opens. Starts a new season if one is due. The reward of the last season can still be
+ * claimed.
  */
 export function beginSpringTrialSeasonIfDue(gd: GD): void {
   gd.resetNianModeDt();
   gd.initNewYearBossTestRewardCanGet();
 }
 
-/** Credits the reward for the player's rank in a finished season, once, even if the next season has begun. */
+/**
+ * Credits the reward for the player's rank in the last finished season, unless the player already has it. This also
+ * works after the next season has begun.
+ */
 export function grantSpringRankReward(gd: GD, onFail: () => void): void {
   const trial = gd.netData.newYearBossTest;
   if (trial.isLastBalance) return;

@@ -7,7 +7,7 @@ import { SIDE_MODES, type SideMode } from './sideModes';
 
 const { mapType, tipStr, uiWindowType } = enums;
 
-/** Screens that a run can need at any time. They are loaded before the run, because the connection may fail later. */
+/** Screens that a run can need at any time. They are loaded beforehand, in case the connection fails later. */
 const RUN_SCREENS: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
 const ENDLESS_SCREENS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 

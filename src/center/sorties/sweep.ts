@@ -20,14 +20,16 @@ function runOf(gd: GD, mode: GameMode, level: number): { run: RunResult; rewards
   return { run, rewards: sweepRules ? (sweepRules.rewards ?? rewards)(gd, run) : [] };
 }
 
-/** Whether the player has unlocked sweeping, regardless of its price. */
+/**
+ * Whether the player has unlocked sweeping and would get rewards for it. Ignores the price and the remaining attempts.
+ */
 export const canSweep = (gd: GD, mode: GameMode): boolean =>
   !SIDE_MODES[mode]!.sweep?.whyLocked?.(gd) && runOf(gd, mode, 0).rewards.length > 0;
 
 /**
- * Gives the player the rewards of a run without playing it. The player's best result doesn't change. The attempt is
- * used immediately, and given back if the service rejects the sweep. `done` gets the rewards, either immediately or
- * after a service has responded.
+ * Sweeps a mode: the player gets the rewards of a run without playing it. The player's best result doesn't change. The
+ * attempt is used immediately, and given back if the service rejects the sweep. `done` gets the rewards, either
+ * immediately or after a service has responded.
  */
 export function sweep(
   gd: GD,

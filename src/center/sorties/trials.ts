@@ -1,9 +1,7 @@
 import { defines } from '../../configs';
 import type { GD } from '../GD';
 
-/**
- * Starts a new round of the boss trial if it is due by the server's time. `done` gets true if a new round has begun.
- */
+/** Starts a new round of the boss trial if one is due by server time. `done` gets true if a new round has begun. */
 export function refreshRound(gd: GD, done: (isNew: boolean) => void): void {
   gd.withServerTime(() => {
     const { lastWaveNum } = gd.netData.bossTestDt;
@@ -18,7 +16,7 @@ export function isSpringTrialOpen({ ad, mgr_tool, serverTime }: GD): boolean {
   return day >= 1 && day <= defines.newYearBossTestDayNum;
 }
 
-/** The reason why the player can't fight a boss now. Undefined if he can. */
+/** Why the player can't fight a boss now, or undefined if he can. */
 export function springLockReason(gd: GD): string | undefined {
   const { curNewYearBossHP, curNewYearBossSelectNum } = gd.mgr_game;
   if (!isSpringTrialOpen(gd) || (curNewYearBossHP <= 0 && !curNewYearBossSelectNum)) return '活动未开放';

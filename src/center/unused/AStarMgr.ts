@@ -1,6 +1,6 @@
 import { BaseData } from '../baseData';
 
-/** The grid and its obstacles for each kind of map. It is intended for path finding, which isn't implemented. */
+/** The grid and obstacles of each kind of map, intended for pathfinding, which isn't implemented. */
 export class AStarMgr extends BaseData {
   gridSizeX = 30;
   gridSizeY = 30;

@@ -4,23 +4,23 @@ interface Animation {
   frames: readonly Frame[];
   /** Duration of a frame in seconds. */
   frameTime: number;
-  /** Number of times that the animation is played, or -1 for endless repetition. */
+  /** How many times the animation is played, or -1 to repeat it forever. */
   repeats: number;
   repeatsLeft: number;
   index: number;
   time: number;
-  /** Whether the node is destroyed when the animation has ended. Otherwise, it is only hidden. */
+  /** Whether the node is destroyed at the end, rather than just hidden. */
   deleteAtEnd: boolean;
   next?: () => void;
 }
 
-/** Plays frame animations. The caller must call `update` in each frame. */
+/** Plays frame animations. The caller must call `update` every frame. */
 export class AniMgr {
   private readonly animations = new Map<Node, Animation>();
 
   /**
    * Plays an animation and returns the node that shows it. At the end, the node is destroyed and `next` is called. If
-   * `deleteAtEnd` is false, the node is only hidden.
+   * `deleteAtEnd` is false, the node is only hidden, and `next` isn't called.
    */
   playAtlas(frames: readonly Frame[], next?: () => void, repeat = 1, frameTime = 0.1, deleteAtEnd = true): Node {
     const node = new Node('ani');

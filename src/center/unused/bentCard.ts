@@ -11,7 +11,6 @@ const triangle = new Float32Array(12);
  * card.
  */
 export class BentCard extends Visual {
-  /** Pictures of the card's front and back. The back is visible on the lifted part. */
   front: Frame | null = null;
   back: Frame | null = null;
   /* Positions on the card, relative to its centre. */

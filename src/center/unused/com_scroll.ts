@@ -9,10 +9,7 @@ interface Item extends Component {
  * entries. Add this component to a node with a scroll view. The content of the scroll view must not have a layout.
  */
 export class com_scroll extends Component {
-  /**
-   * Prefab of an item. It must have a component with the same name as the prefab. The component receives entries
-   * through `setData`.
-   */
+  /** Prefab of an item. It must have a component of the same name, which receives entries through `setData`. */
   pbTempItem: Prefab | null = null;
   /** Number of items that are visible at the same time. */
   onPageNum = 4;

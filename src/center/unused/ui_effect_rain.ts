@@ -1,7 +1,7 @@
 import { Component, env, Node, Sprite } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 
-/** Drops are added to the queue in batches. These are the size of a batch, and the interval in seconds. */
+/** Number of drops that are queued every `BATCH_INTERVAL` seconds. */
 const BATCH_SIZE = 40;
 const BATCH_INTERVAL = 0.5;
 

@@ -2,7 +2,7 @@ import { Component, type FingerEvent } from '../../engine';
 import { getAngleInVec } from '../../libs/tool/geometry';
 import { BentCard } from './bentCard';
 
-/** Width of the card's border as a fraction of the card's size, and its minimum in pixels. */
+/** Width of the card's border as a fraction of the card's size, but at least `MIN_BORDER` pixels. */
 const BORDER = 0.1;
 const MIN_BORDER = 10;
 

@@ -2,7 +2,7 @@
 export const battle = {
   // Companions. `followRange` is the maximum distance from the hero at which they fight
   followRange: 50,
-  /** The same distance in challenges, endless defence, rank mode and the boss trials. */
+  /** Replaces `followRange` in challenges, endless defence, rank mode and the boss trials. */
   followRange1: 150,
   /** Currently unused, because companions don't move on the broken bridge. */
   followRange2: 10000,
@@ -11,8 +11,8 @@ export const battle = {
   /** If a companion doesn't get closer to the hero for this long, it is moved next to the hero. */
   flashLimitTime: 4,
 
-  // Familiars (`otherOne…`): a phantom or bats (`bianfu`), which belong to a hero's skin. `followRangeBianfu` is the
-  // distance at which they follow the hero, by the slot number in their id
+  // Familiars (`otherOne…`): a phantom or bats (`bianfu`), which belong to a hero's skin. `followRangeBianfu` contains
+  // the distances at which they follow the hero, indexed by the number at the end of a familiar's id
   followRangeBianfu: [50, 80, 110],
   /** Currently unused. */
   followRangeBianfu1: [150, 160, 170],
@@ -27,16 +27,16 @@ export const battle = {
   /** Speed of a phantom during its dash, in pixels per 1/60 s. `otherOneSpeed` is its normal speed. */
   otherSkillSpeed: 40,
   otherOneSpeed: 2.8,
-  /** Minimum time between the starts of two attacks. */
+  /** Minimum time between the starts of two attacks by a familiar. */
   otherOneAtkCount: 0.1,
 
   // Pets
-  /** Distance at which each type of pet follows its owner, by type from 1. */
+  /** Distance from its owner at which a pet starts to follow, by pet type from 1. */
   petfollowRange: [180, 120, 150, 120, 120],
   /** Cooldown after a pounce. `petDogSkillCd` is the cooldown after a shot or after throwing sand. */
   petSkillCd: 0.5,
   petDogSkillCd: 0.5,
-  /** Minimum time between two attacks of a pet that can blind the target. */
+  /** Interval at which a pet regains the ability to blind its target. */
   blinLimitTime: 4,
 
   // Zombies, including summoned ones
@@ -46,12 +46,10 @@ export const battle = {
   /** Time after which a summoned zombie disappears. */
   callMonRunTime: 5,
   callMonSpineIdList: [1],
-  /**
-   * Time for which a boss is immune to black holes after leaving one. `monBlackholeCd` is the same for all other units.
-   */
+  /** Time for which a boss is immune to black holes after leaving one. `monBlackholeCd` is for all other units. */
   bossBlackHoleCd: 10,
   monBlackholeCd: 5,
-  /** Minimum time between two stuns of the same zombie. `giddyLimitTime2` is the same for a boss. */
+  /** Minimum time between two stuns of the same zombie. `giddyLimitTime2` is for bosses. */
   giddyLimitTime1: 1,
   giddyLimitTime2: 10,
   /** Thrown objects: height of the curve, radius in which a target is hit, and speed. */
@@ -72,24 +70,27 @@ export const battle = {
   blackHoleCd: 4.5,
   /** Minimum time between two stuns of the same hero. */
   giddyLimitTimePlayer: 2,
-  /** Cooldown of two protective effects: invincibility, and healing when hit. The second value is for duels. */
+  /** Cooldown of invincibility and of healing when hit. `dotPvPBuffLimitTime` is for duels. */
   dotBuffLimitTime: 0.5,
   dotPvPBuffLimitTime: 1.5,
-  /** Slowing ground affects a unit for `fireBHurtTime` plus a third of this time. */
+  /**
+   * Determines how long slowing ground slows a unit each time: `fireBHurtTime + dotUseTime / 3`. This is slightly
+   * longer than the interval at which the ground takes effect.
+   */
   dotUseTime: 0.3,
   /**
-   * Interval between two effects of a black hole, or of burning or slowing ground. `fireBHurtRatio` is the fraction of
-   * the hit's damage that fire deals each time.
+   * Interval at which a black hole, burning ground or slowing ground takes effect. Each time, burning ground deals
+   * `fireBHurtRatio` times the damage of the hit that created it.
    */
   fireBHurtTime: 0.5,
   fireBHurtRatio: 0.25,
   /** Radius of an exploding shell. */
   shellRange: 90,
-  /** Lightning gun: time between two strikes, search range, and radius. */
+  /** Lightning gun: cooldown, search range, and radius of a strike. */
   leiqiangDt: [3.5, 500, 80],
-  /** Thunderbolt prop: search range, radius, and strength. */
+  /** Thunderbolt prop: search range, radius of a strike, and damage as a multiple of the prop's bonus. */
   thunderboltDt: [150, 60, 30],
-  /** Factor for the damage of bleeding per second. It is multiplied by the bonus of the prop. */
+  /** Damage that bleeding deals per second, as a multiple of the prop's bonus. */
   bleedingRaito: 5,
   /** The radius of a unit is reduced by this distance when overlaps are checked. */
   circleBodyErrorNum: 5,
@@ -100,7 +101,7 @@ export const battle = {
   /**
    * Effects of the weather in a cataclysm, by `gameWeatherType` from 1.
    * Rain: heroes move and attack more slowly.
-   * Fog: shots deviate by up to this angle.
+   * Fog: bullets deviate by up to this number of degrees.
    * Night: zombies move faster, attack faster, and deal more damage.
    * Blood moon: zombies notice heroes from farther away, attack faster, deal more damage, and heal when they deal
    * damage.
@@ -135,8 +136,8 @@ export const battle = {
   bulletBridgePoints: [bar(100), blade()],
 
   /**
-   * Decorations that stop shots and hide the units behind them. The second list contains those that are drawn above
-   * units.
+   * Decorations that stop shots and hide the units behind them. `decMaxZindexList` contains decorations that are drawn
+   * above units.
    */
   decStopList: [24, 25, 26, 29, 32, 64, 69, 75, 77, 92, 102, 103, 104, 105, 121, 122, 123, 127],
   decMaxZindexList: [29, 32, 69, 75, 10000, 10001],
@@ -150,7 +151,7 @@ export const battle = {
   crystalSortNum: [1000, 100000, 10000000, 100000000, 200000000, 300000000],
   /** Weights for sorting heroes: quality, level, the player's own hero, team members, and favourites. */
   roleSortNum: [1000, 10000, 100000000, 10000000, 20000000],
-  /** When a hero is selected from a list, the weight of busy, working and dead heroes is divided by these numbers. */
+  /** Divisors that move busy, working and dead heroes towards the end of the list when the player chooses a hero. */
   roleSubSortNum: [10, 100, 1000],
 };
 

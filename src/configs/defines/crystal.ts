@@ -1,6 +1,6 @@
 /**
- * Settings of crystals. Their board has 5 × 5 cells. Each crystal covers some cells of its own 3 × 3 grid, which are
- * numbered from 1 to 9.
+ * Crystal settings. The board has 5 × 5 cells. Each crystal covers some cells of its own 3 × 3 grid, which are numbered
+ * from 1 to 9.
  */
 export const crystal = {
   /** Size of a cell in design units. */
@@ -10,7 +10,10 @@ export const crystal = {
   floorPointList: [-0.5, 0.5, 1.5].flatMap((y) => [1.5, 0.5, -0.5].map((x) => [x, y])),
   /** An empty board. */
   floorPointList2: Array.from({ length: 5 }, () => [0, 0, 0, 0, 0]),
-  /** Cells that can be added to a random shape. Cell 9 can only be its first cell, and cell 0 doesn't exist. */
+  /**
+   * Cells that can be added to a random shape. Cell 9 is missing, so it can only be the first cell of a shape. The 0
+   * has no effect, because cells are numbered from 1.
+   */
   floorPointList3: [0, 1, 2, 3, 4, 5, 6, 7, 8],
   /** Shapes of crystals. Those of quality 5 cover two cells, and those of quality 4 cover three. */
   crystalPostionList2: [
@@ -26,8 +29,8 @@ export const crystal = {
     [5, 6, 8],
   ],
   /**
-   * Levels from which a completely filled board also increases the final damage and the damage reduction, in three
-   * steps.
+   * A full board that reaches the first of these levels also increases final damage and damage reduction. The second
+   * and third levels make this bonus larger.
    */
   crystalLevel1: 100,
   crystalLevel2: 120,

@@ -16,7 +16,7 @@ export const economy = {
   treatHpCost: 0.01,
   maxInstitutePower: 60,
   costInstitutePower: 1,
-  /** Time after which the player gets another serum. */
+  /** Time after which the player gets another unit of serum. */
   recoverPowerTime2: 8 * MINUTE,
   /**
    * Determines the interval between automatic research draws, in seconds: (instituteSpeed - 1) / (speed of the lab's
@@ -45,8 +45,8 @@ export const economy = {
     [8000, 150],
   ],
   /**
-   * Bonus of each month card for workshops and kills. `monthCardOil` is the additional oil capacity that the super and
-   * permanent cards give.
+   * Bonus of each month card for the output of workshops and the rewards for kills. `monthCardOil` is the additional
+   * oil capacity that the super and permanent cards give.
    */
   monthCardGain: [0.05, 0.1, 0.1],
   monthCardOil: 20,
@@ -63,7 +63,7 @@ export const economy = {
   /** Points that a boss trial adds to the breakthrough pass. */
   trialPoints: 10,
 
-  // Draws. `…MaxReward` is the number of draws after which a good reward is guaranteed
+  // Draws. `…MaxReward` is the number of draws within which a good reward is guaranteed
   /** Prices in gems: a normal crate, a military crate, one draw from the best crate, and ten of these draws. */
   gachaEquipCost: [70, 200, 300, 2700],
   gachaMaxReward: [8, 8, 10, 10],
@@ -77,14 +77,17 @@ export const economy = {
   /** Shards that replace a duplicate hero, by quality from 1. */
   roleGachaNum: [5, 18, 30],
   crystalGachaMaxReward: 200,
-  /** Shards that replace a duplicate prop in a reward, by quality from 1. Props from draws have other numbers. */
+  /**
+   * Shards that replace a duplicate prop in a reward, by quality from 1. Duplicates from draws are replaced with other
+   * amounts.
+   */
   propGetSP: [10, 20, 40],
 
   // Heroes
-  /** Factors for the price of a hero's next level in gold: level × factor × 500. There is one factor per ten levels. */
+  /** Factors for the gold that a hero's next level costs: level × factor × 500. There is one factor per ten levels. */
   roleLevelCostRatio: [1.2, 2, 6, 12, 18, 20, 28, 38, 40, 43],
   /**
-   * Factors for the number of manuals for the next level: level × factor. There is one factor per ten levels, from
+   * Factors for the manuals that a hero's next level costs: level × factor. There is one factor per ten levels, from
    * level 50 on.
    */
   roleLevelBreakCostRatio: [2, 4, 6, 8, 10],
@@ -103,7 +106,7 @@ export const economy = {
   ],
   /** Price of the next star, by current star from 1. There is no entry for the maximum. */
   propUpStarCost: [30, 30, 50, 60, 80, 80, 90, 100, 120],
-  /** Increase of a prop's own value for each star after the first. */
+  /** Increase of a prop's base value for each star after the first, as a fraction. */
   propStarUpNum: 0.05,
   /** Maximum level of a prop, by quality from 1. */
   propMaxLevel: [60, 70, 80],
@@ -111,7 +114,10 @@ export const economy = {
   refineLockNum: [10, 100, 1000, 10000],
   /** Probability weights of a refined stat's quality, from 1 to 6. */
   refineQualitySort: [650, 200, 110, 24, 12, 4],
-  /** Maximum number of daily purchases, first for refining agents, then for the item that locks a stat. */
+  /**
+   * Maximum number of daily purchases, first for refining agents, then for control agents, which are needed to lock
+   * slots.
+   */
   refineLimitNum: [3, 2],
 
   // Custom gift. The player chooses one of these heroes and also gets the items

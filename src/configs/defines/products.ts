@@ -26,8 +26,8 @@ const discountGiftList = [
 ];
 
 /**
- * Ids of paid products by feature. The list that contains a product determines what the player gets. In some lists, the
- * index is that of the tier, fund or card.
+ * Ids of paid products by feature. The list that contains a product determines what the player gets. In some lists, a
+ * product's index is also the index of its tier, fund or card.
  */
 export const products = {
   /** Gem packs that give twice the amount on the first purchase. */
@@ -57,7 +57,6 @@ export const products = {
   openBoxSignGift: '43',
   openBoxGiftList: ids(44, 49),
   turnTableGiftList: ids(50, 54),
-  /** Gifts by chapter. */
   chapterGiftList: [...ids(59, 62), ...ids(67, 81)],
   /** The bundle of all three tiers, followed by the individual tiers. */
   threeDayGiftList: ['66', '63', '64', '65'],

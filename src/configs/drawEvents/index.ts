@@ -23,20 +23,19 @@ export interface DrawEventConfig {
    * `gameCfg_openBoxTwoShop` and `layer_openBoxTwoShop`.
    */
   name: string;
-  /** Name of the event's tasks, as in `openBoxTaskRecord`. For new events, use the same value as for `name`. */
+  /** Name of the event's tasks, as in `openBoxTaskRecord`. For new events, use the value of `name`. */
   tasksName: string;
   /**
-   * Prefix of the operator's schedule values, as in `NewcartonTwoStartTime`. For new events, use the same value as for
-   * `name`.
+   * Prefix of the operator's schedule values, as in `NewcartonTwoStartTime`. For new events, use the value of `name`.
    */
   schedulePrefix: string;
   /** Length of the event in days, and its first day in the rotation of all events, counted from 0. */
   run: readonly [days: number, startDay: number];
 
   ticket: ItemName;
-  /** Two kinds of coins. The first is given for every draw, the second for every 35th draw. */
+  /** Two kinds of coins. Every draw gives the first kind, and every 35th draw also gives the second. */
   coins: readonly ItemName[];
-  /** The currency that the event's tasks give. 300 points can be exchanged for a ticket. */
+  /** The currency that the event's tasks give. Every 300 points fill a box that contains a ticket. */
   point: ItemName;
   /** Number of draws that the second button makes at a time. */
   batchSize: number;
@@ -51,8 +50,8 @@ export interface DrawEventConfig {
   /** Other products that are sold during the event. */
   gifts: readonly string[];
   /**
-   * Goods in the event's shop. Each is an item or a pair of kind and id, with a purchase limit. Without a price, it is
-   * calculated from the item's value.
+   * Goods in the event's shop. Each is an item or a pair of kind and id, with a purchase limit. If the price is
+   * omitted, it is calculated from the item's value.
    */
   shop: readonly (readonly [coin: ItemName, what: Item | readonly [number, number], limit: number, price?: number])[];
 }
@@ -69,8 +68,8 @@ export const ROTATING_EVENTS = {
   ...DRAW_EVENTS,
 } as const;
 /**
- * Name parts of all events with daily tasks. They are used for screens and in the save, as in `layer_openBlindBoxShop`
- * and `blindBoxTaskRecord`.
+ * The names that screens and the save use for events with daily tasks, as in `layer_openBlindBoxShop` and
+ * `blindBoxTaskRecord`.
  */
 export const TASK_EVENT_NAMES = {
   celebration: { name: 'celebration', tasksName: 'celebration' },

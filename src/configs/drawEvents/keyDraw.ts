@@ -37,7 +37,6 @@ export const keyDraw = {
   coins: ['openBoxThreeZiCoin', 'openBoxThreeGoldCoin'],
   point: 'openBoxPoint',
   batchSize: 10,
-  // All listed rewards are available from the first draw on.
   draws: [
     {
       upTo: 99,

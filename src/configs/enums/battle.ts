@@ -40,8 +40,8 @@ export const battle = {
   friendAiMode: { normal: 1, fire: 2, follow: 3 },
   petAiMode: { normal: 1, search: 2, follow: 3, atk: 4 },
   /**
-   * State of a zombie. normal: walks around. fire: hunts a target. lose: pauses after a walk. back: returns after
-   * losing its target.
+   * State of a zombie. normal: walks around. fire: hunts a target. lose: pauses after a walk. back: pauses after losing
+   * its target.
    */
   monAiMode: { normal: 1, fire: 2, lose: 3, back: 4 },
 
@@ -133,20 +133,17 @@ export const battle = {
   /** Types of actions that the action button can start. */
   playerResponseType: { collect: 1 },
 
-  /** Events that make a zombie spawner start. */
+  /** Events that start a zombie spawner. */
   responseType: {
     /** The night attack on the camp. */
     campMonWave: 1,
     /** The heroes have left a house. */
     roomOutMonWave: 2,
-    /** A certain number of seconds since the start of the map. The spawner's table row contains the number. */
+    /** The map has been open for the number of seconds in the spawner's table row. */
     setTimeMonWave: 3,
-    /** A wave of endless defence. */
+    /** A certain wave of endless defence. */
     waveMonPoint: 4,
-    /**
-     * A wave of endless defence. Its spawners start one after another every few seconds, in the order of the map's
-     * list.
-     */
+    /** The map has opened. Its spawners start five seconds apart, in the order of the map's list. Currently unused. */
     setNoChangeTimeMon: 5,
   },
 } as const;

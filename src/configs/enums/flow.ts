@@ -113,7 +113,7 @@ export const flow = {
     harvest: 'harvest',
     /** Invincibility. */
     hudun: 'hudun',
-    /** Dust. The next two are also dust. */
+    /** Three kinds of dust. */
     huichen1: 'huichen1',
     huichen2: 'huichen2',
     huichen3: 'huichen3',
@@ -143,8 +143,8 @@ export const flow = {
     weather3: 'tianqi_3',
     weather4: 'tianqi_4',
     /**
-     * Impacts, burning or slowing ground, and auras. They are drawn by `art/effects/`, and tables and shots refer to
-     * them by number. Number 19 is the black hole.
+     * Impacts, burning or slowing ground, and auras, drawn by `art/effects/`. Tables and shots refer to them by number.
+     * Number 19 is the black hole.
      */
     skillEffect_1: 'skillEffect_1',
     skillEffect_2: 'skillEffect_2',

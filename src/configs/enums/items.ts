@@ -46,8 +46,9 @@ export const items = {
   },
 
   /**
-   * Resources and items of which only the amount is stored. Boxes are opened as soon as the player receives them.
-   * `random…` and `rSuiPian…` contain a random reward, `moneyBox…` contains gold, and `select…` lets the player choose.
+   * Resources, items of which only the amount is stored, and boxes, which are opened as soon as the player receives
+   * them. `random…` and `rSuiPian…` contain a random reward, `moneyBox…` contains gold, and `select…` lets the player
+   * choose.
    */
   topValueType: { all: 0, ...numbers },
 
@@ -72,7 +73,7 @@ export const items = {
   /** The part of the gear screen that must be updated: everything, the bag, or the equipped pieces. */
   showEquipRoleType: { all: 1, equip: 2, role: 3 },
 
-  /** A hero's current activity. It is shown on the portrait when the player chooses a hero. */
+  /** A hero's current activity, shown on the portrait when the player chooses a hero. */
   roleHeadType: { normal: 1, follow: 2, work: 3, death: 4, defense: 5 },
 
   /** Centres of the 25 cells on the crystal board, row by row from top to bottom. */

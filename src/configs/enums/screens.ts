@@ -1,4 +1,4 @@
-/** Values that select a variant of a screen. They are passed to `gd.open`. */
+/** Values that are passed to `gd.open` to select a variant of a screen. */
 export const screens = {
   /** Destination shown by the loading screen, `layer_crossStage`. */
   drive: { out: 1, home: 2 },
@@ -53,8 +53,8 @@ export const screens = {
   ladder: { score: 0, duels: 1 },
 
   /**
-   * When `layer_selectSkill` offers a skill: between waves, or before a run that starts at a later wave. In the second
-   * case, the player gets one skill for every five skipped waves.
+   * When `layer_selectSkill` offers skills: between waves, or before a run that starts at a later wave. In the second
+   * case, the player can choose one skill for every five skipped waves.
    */
   skillOffer: { betweenWaves: -1, skippedWaves: 0 },
 

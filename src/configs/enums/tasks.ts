@@ -40,7 +40,7 @@ export const tasks = {
 
   /**
    * Tasks of the newcomers' six-day event. `pass` counts successful sorties, `costD` counts spent gems, and `openBox`
-   * counts opened crates. `upWeapon` counts taps on the button, not levels.
+   * counts opened crates. `upWeapon` counts taps on the upgrade button, not the number of new levels.
    */
   sixDayTaskType: {
     signIn: 0,
@@ -57,8 +57,8 @@ export const tasks = {
   },
 
   /**
-   * Tasks of the carnival. For crates, `gachaNormal` means the normal one, `gachaJunYong` the military one, and
-   * `gachaZhiZhen` the two best ones.
+   * Tasks of the carnival. `gachaNormal` counts opened normal crates, `gachaJunYong` military crates, and
+   * `gachaZhiZhen` the two best kinds.
    */
   carnivalTaskType: {
     costOil: 1,
@@ -70,7 +70,7 @@ export const tasks = {
     buyShop: 7,
   },
 
-  /** Tasks of all events with daily tasks. `gacha` counts opened crates. */
+  /** Types of the daily tasks in events. `gacha` counts opened crates. */
   eventTaskType: {
     signIn: 0,
     gachaProp: 1,
@@ -90,7 +90,7 @@ export const tasks = {
    * `roleExplore`: sorties with companions.
    * `killMon`: kills while the hero is holding the gun.
    * `upWorker`: companions assigned to the food workshop.
-   * `studyCard`: series of research in the lab.
+   * `studyCard`: series of draws in the lab.
    * `boos`: attempts at the boss trial.
    */
   task: {
@@ -118,8 +118,8 @@ export const tasks = {
   },
 
   /**
-   * Totals that are only counted for main tasks: daily challenges, boss fights, switches to the gun, companions
-   * assigned as cooks, and chips.
+   * Totals that are only counted for main tasks: daily challenges, boss fights, equipped guns, companions assigned as
+   * cooks, and equipped chips.
    */
   taskTotal: { challenges: 1, bossFights: 2, guns: 3, cooks: 4, chips: 5 },
 } as const;

@@ -19,7 +19,7 @@ export interface WorldShape {
 }
 
 export abstract class Collider extends Component {
-  /** A unique number. Older colliders have lower ones. */
+  /** A unique number. Newer colliders have higher ids. */
   readonly id = ++ids;
   offsetX = 0;
   offsetY = 0;

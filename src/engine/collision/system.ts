@@ -3,10 +3,10 @@ import { env } from '../env';
 import { circlesOverlap, polygonOverlapsCircle, polygonsOverlap } from '../geometry';
 import type { Collider } from './colliders';
 
-/** Callbacks that a component may define. They are called for contacts of its node's colliders. */
+/** Callbacks that a component may define for contacts of its node's colliders. */
 export interface ContactListener {
   onCollisionEnter?(other: Collider, self: Collider): void;
-  /** Called in every further frame of the contact. */
+  /** Called in each subsequent frame of the contact. */
   onCollisionStay?(other: Collider, self: Collider): void;
   onCollisionExit?(other: Collider, self: Collider): void;
 }
@@ -23,8 +23,8 @@ export interface Contact {
 }
 
 /**
- * The colliders of one group, sorted from left to right. Their bounding boxes are also stored in a flat array, because
- * comparing those is enough to rule out most pairs.
+ * The colliders of one group, sorted from left to right. Their bounding boxes are also stored in a flat array, which is
+ * fast to search and enough to rule out most pairs.
  */
 class Group {
   readonly all: Collider[] = [];
@@ -59,11 +59,11 @@ class Group {
 }
 
 /**
- * Notifies nodes when their colliders overlap, but doesn't move them. It only tests pairs of groups that were added
- * with `addPair`, and skips pairs of colliders without a listener.
+ * Notifies nodes when their colliders overlap, but doesn't move them. Only pairs of groups that were added with
+ * `addPair` are tested, and two colliders are skipped if neither has a listener.
  */
 class CollisionSystem {
-  /** Whether contacts are detected. Only enabled during battles. */
+  /** Whether contacts are detected. Set when the game world opens. */
   enabled = false;
 
   private readonly groups: Group[] = [];
@@ -109,7 +109,7 @@ class CollisionSystem {
     this.endContacts();
   }
 
-  /** Adds new colliders to their node's group, removes old ones, and re-sorts moved ones. */
+  /** Moves colliders to the group of their node, removes those that have left the scene, and updates the shapes. */
   private updateGroups(): void {
     const { groups, arrivals } = this;
     for (let g = 0; g < groups.length; g++) {

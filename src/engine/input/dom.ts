@@ -12,8 +12,8 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
       (0.5 - (event.clientY - box.top) / box.height) * viewport.height,
     ];
   };
-  // Released pointers that haven't been handled yet. On some phones, a tap can only open a keyboard or a page, or
-  // unlock audio, during `touchend`. That event follows immediately.
+  // Pointer releases that haven't been handled yet. On some phones, a tap can open a keyboard or a page, or unlock
+  // audio, only during `touchend`. This event follows immediately, so releases wait for it.
   let lifted: PointerEvent[] = [];
   const lift = (): void => {
     const now = lifted;

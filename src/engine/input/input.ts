@@ -29,8 +29,8 @@ export class FingerEvent {
     readonly type: TouchType,
     private readonly finger: Finger,
     /**
-     * All fingers on the same node, in the order in which they touched it. At the end of a touch, these are the
-     * remaining fingers.
+     * All fingers on the same node, in the order in which they touched it. When a finger is lifted, these are the
+     * remaining fingers, or only the lifted one if none remain.
      */
     readonly fingers: readonly Finger[],
     /** The node that received the touch. */
@@ -70,9 +70,11 @@ export class FingerEvent {
 /** Receives all touches on its node and its descendants. It may capture them, as a scrolling list does. */
 export interface GestureHandler {
   readonly enabled: boolean;
-  /** Called before all other handlers. Return true to take the finger. */
+  /**
+   * Called when a finger touches the node, before all other handlers. Return true to capture the finger immediately.
+   */
   onTouch(finger: Finger): boolean;
-  /** Return true to capture the finger. This cancels the touch for all other handlers. */
+  /** Called when the finger moves. Return true to capture it, which cancels the touch for all other handlers. */
   shouldCapture(finger: Finger): boolean;
   onDrag(finger: Finger): void;
   onRelease(finger: Finger): void;
@@ -100,7 +102,10 @@ interface TrackedFinger extends Finger {
  * further away in between.
  */
 const TAP_DISTANCE = 16;
-/** Two taps in the same place count as one if the second follows within this many milliseconds. */
+/**
+ * A tap within this many milliseconds of another one in the same place is the second half of a double tap (see
+ * `ignoreDoubleTap`).
+ */
 const DOUBLE_TAP_TIME = 500;
 /**
  * Milliseconds that a player needs to notice a new screen. Taps during this time were meant for the previous screen.
@@ -216,8 +221,8 @@ class Input {
   }
 
   /**
-   * Starts a new touch with a finger that stayed on the screen while the screen in front was closed. For example, the
-   * player's thumb can continue to steer.
+   * Starts a new touch for a finger that stayed on the screen while a pop-up opened and closed. This lets the player
+   * continue to steer without lifting his thumb, for example.
    */
   private touchAgain(id: number, x: number, y: number): void {
     const [top] = this.resting.has(id) && this.isMultiTouch ? this.hitTest(x, y, 0) : [];
@@ -274,8 +279,8 @@ class Input {
   }
 
   /**
-   * Ignores the second tap of a double tap. Call this when the content under the finger has changed, because that tap
-   * wasn't meant for it.
+   * Ignores the second tap of a double tap. Call this when the content under the finger has changed, because the second
+   * tap was meant for the previous content.
    */
   ignoreDoubleTap(): void {
     this.lastTap.isStale = true;
@@ -376,7 +381,7 @@ class Input {
     return this.hitTest(x, y, 0)[0]?.node ?? null;
   }
 
-  /** Whether there is a button or another target at this position, and not only a background. */
+  /** Whether there is a button or another target at this position, rather than just a background. */
   isButtonAt(x: number, y: number): boolean {
     const node = this.nodeAt(x, y);
     return !!node && !isBackdrop(node) && node.hasListener('touchend') && node.width < viewport.width;

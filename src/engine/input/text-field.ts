@@ -6,8 +6,8 @@ import { nativeTextInput, type EditBox } from '../widgets/edit-box';
 const KEYBOARD_CLOSE_TIME = 500;
 
 /**
- * Places a browser text field over an edit box while the player types. Returns a function that reports whether the
- * player is typing. An open keyboard may shrink the window, but the game must keep its size.
+ * Places a browser text field over an edit box while the player types. Returns a function that reports whether an
+ * on-screen keyboard may be open. The keyboard can shrink the window, but the game must keep its size.
  */
 export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
   let keyboardClosedAt = 0;

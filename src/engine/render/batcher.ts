@@ -5,7 +5,7 @@ import type { Glyph, GlyphAtlas } from './glyphs';
 import type { Snapshot } from './snapshot';
 import type { Texture } from './texture';
 
-/** Maximum number of textures per draw call. Old phones support half as many. */
+/** Maximum number of textures per draw call. Old phones support only half as many. */
 export const MAX_TEXTURE_UNITS = 16;
 /**
  * Number of 32-bit words per vertex: x, y, u, v, colour, and one word for the texture unit and the grey and solid fill
@@ -52,7 +52,7 @@ function fade(color: number, ratio: number): number {
 
 /**
  * Collects the contents of a frame as textured quads, in draw order. All quads are written to one reused buffer, which
- * is uploaded to the graphics card at once.
+ * is uploaded to the GPU in one go.
  */
 export class Batcher {
   floats = new Float32Array(2048 * 4 * VERTEX_WORDS);
@@ -60,13 +60,12 @@ export class Batcher {
   quadCount = 0;
   readonly calls: DrawCall[] = [];
   callCount = 0;
-  /** Number of the current frame. */
   frameId = 0;
-  /** Whether pictures or glyphs of this frame are still loading. */
+  /** Whether pictures or glyphs are still missing from this frame. */
   isIncomplete = false;
   /** Whether the page's cover hides the game, so that missing pictures aren't visible yet. */
   isGameCovered = false;
-  /** The atlas with the glyphs of all texts. Null without a display. */
+  /** The atlas with the glyphs of all text. Null without a display. */
   glyphs: GlyphAtlas | null = null;
   /** Screen pixels per design unit. */
   pixelRatio = 1;
@@ -104,7 +103,10 @@ export class Batcher {
   /** Stores the outer clip rectangles while an inner one is used. */
   private readonly clipStack: number[] = [];
 
-  /** Determines whether the centre of the screen is between two pixels or inside one. */
+  /**
+   * Call this when the canvas has a new size. If its width or height is odd, the centre of the screen is in the middle
+   * of a pixel instead of between two, which `snapToPixel` must take into account.
+   */
   setCanvasSize({ width, height }: { width: number; height: number }): void {
     this.middleX = (width % 2) / 2;
     this.middleY = (height % 2) / 2;
@@ -143,7 +145,7 @@ export class Batcher {
     this.setView(view);
   }
 
-  /** Restores the previous camera, `view`. */
+  /** Undoes `pushView`. `view` is the camera that was used before. */
   popView(view: CameraView): void {
     this.view = view;
     this.popClip();
@@ -211,8 +213,8 @@ export class Batcher {
   }
 
   /**
-   * Restricts drawing to a rectangle of the world, until `popClip` is called. The rectangle is also limited by the
-   * current one.
+   * Restricts drawing to a rectangle, in the current view's units, until `popClip` is called. Outer clip rectangles
+   * still apply.
    */
   pushClip(left: number, bottom: number, right: number, top: number): void {
     this.pushClipState();
@@ -324,7 +326,7 @@ export class Batcher {
     return true;
   }
 
-  /** Fades in a texture that loaded late. A sudden appearance would distract the player. */
+  /** Fades in a texture that loaded late, because its sudden appearance would distract the player. */
   private fadeIn(texture: Texture): void {
     texture.fadeStart = Math.min(texture.fadeStart, this.frameId);
     const share = this.fadeShare(texture.fadeStart);
@@ -397,8 +399,8 @@ export class Batcher {
   }
 
   /**
-   * Draws glyphs. Their positions (xs, ys) are relative to (x, y), in glyph pixels, and y points down. `pixelSize` is
-   * the size of a glyph pixel. `slant` tilts the glyphs to the right.
+   * Draws glyphs. Their positions (xs, ys) are relative to (x, y), in glyph pixels, with y downwards. `pixelSize` is
+   * the length of a glyph pixel in design units. `slant` tilts the glyphs to the right.
    */
   drawGlyphs(
     glyphs: readonly Glyph[],

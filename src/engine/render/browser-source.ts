@@ -6,7 +6,7 @@ import FetchWorker from './fetch-worker?worker&inline';
 import { decode, PREMULTIPLIED, decodeScaleOf, withOriginalSize } from './decode';
 import { rowsPerStrip } from './texture';
 
-/** A request that the page has already made. Its response is null if the request failed. */
+/** A request that the page has already made. The response is null if it failed. */
 export type Prefetched = { controller: AbortController; response: Promise<Response | null> };
 /** Requests that the page made before this code was loaded, by URL. See src/page/prefetch.ts. */
 const prefetched = (globalThis as { prefetched?: Record<string, Prefetched | undefined> }).prefetched ?? {};
@@ -15,7 +15,7 @@ const prefetched = (globalThis as { prefetched?: Record<string, Prefetched | und
 async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'default'): Promise<Response> {
   const early = prefetched[url];
   delete prefetched[url];
-  // If the stalled request weren't aborted, a new request for the same file would wait for it.
+  // Without this, a retry would wait for the stalled request that the page made for the same file.
   signal?.addEventListener('abort', () => early?.controller.abort());
   const response = (await early?.response) ?? (await env.fetch(url, { cache, signal }));
   if (response.status === 404) {
@@ -41,13 +41,10 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
   return new Response(bytes, { headers: { 'Content-Type': response.headers.get('Content-Type') ?? '' } });
 }
 
-/** Whether the graphics card can show pictures that were decoded in a worker. */
+/** Whether the GPU can show pictures that were decoded in a worker. */
 let canUpload = (_: ImageBitmap): boolean => true;
 
-/**
- * Whenever Firefox uploads a part of a picture, it converts the whole picture. Therefore, pictures are split into
- * strips first.
- */
+/** Firefox converts the whole picture whenever it uploads a part of it, so pictures are split into strips first. */
 const wantsStrips = 'mozInnerScreenX' in globalThis;
 
 export async function splitIntoStrips(bitmap: ImageBitmap): Promise<ImageBitmap[]> {
@@ -70,15 +67,16 @@ function readJson(response: Response): Promise<unknown> {
 }
 
 /**
- * Loads files from the page's server. `accepts` returns whether the graphics card can show a picture that was decoded
+ * Loads files from the page's server. `accepts` returns whether the GPU can show a picture that was decoded
  * in a worker.
  */
 export function browserSource(base: string, accepts = canUpload): AssetSource {
   canUpload = accepts;
   return {
     json: async (path, signal) => {
-      // An index is the only file that can change without changing its name, so its cached version must be revalidated.
-      // It is also the first file that is requested, and doesn't wait for the worker to start.
+      // An index is the only file whose content can change under the same name, so the cached version must be
+      // revalidated. It isn't requested by the worker, because it is the first file that the game needs, and the worker
+      // takes time to start.
       if (path.endsWith('index.json')) return (await get(base + path, signal, 'no-cache')).json();
       if (base + path in prefetched) return readJson(await get(base + path, signal));
       const { text } = await askWorker(base + path, 'text', signal);
@@ -121,8 +119,8 @@ function openWorker(): Worker | null {
 }
 
 /**
- * Requests a file from the worker. If there is no worker or the request fails, the result has no content. The caller
- * then has to fetch the file itself.
+ * Requests a file from the worker. If there is no worker or the request fails, the result contains no data, and the
+ * caller has to fetch the file itself.
  */
 async function askWorker(
   path: string,

@@ -51,13 +51,13 @@ async function get({ id, url, as }: FetchRequest, signal: AbortSignal): Promise<
 async function convert(file: Blob, { as, scale }: FetchRequest): Promise<Omit<FetchResult, 'id'>> {
   if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
   if (as === 'bytes') return { bytes: await file.arrayBuffer() };
-  // Decoding a text takes as long as parsing its JSON, so the worker does it.
+  // Decoding text takes as long as parsing its JSON, so the worker does it.
   if (as === 'text') return { text: await file.text() };
   return { pixels: await decode(file, scale) };
 }
 
 /**
- * Sets whether decoded pictures can be transferred to the page. If its graphics card can't show transferred pictures,
+ * Sets whether decoded pictures can be transferred to the page. If the GPU can't show transferred pictures,
  * the page receives copies instead.
  */
 let setCanTransfer: (isTaken: boolean) => void;

@@ -3,8 +3,8 @@ import { fitViewport, viewport } from '../viewport';
 import { hasLittleMemory } from './decode';
 
 /**
- * Maximum ratio of width to height at which the game fills the window. A tablet in portrait orientation is below it. In
- * wider windows, the game has the shape of a phone and is centred.
+ * Maximum ratio of width to height at which the game fills the window. Tablets in portrait orientation are below this
+ * limit. In wider windows, the game has the shape of a phone and is centred.
  */
 const MAX_ASPECT = 0.76;
 const PORTRAIT_ASPECT = 9 / 16;

@@ -3,7 +3,7 @@ import { FONT_FAMILY, OWN_FONT, type FontName } from '../visuals/font';
 import { Texture } from './texture';
 
 /**
- * The picture of a character. All values are in pixels: position and size on its atlas page, and offset from the
+ * The picture of a text character. All values are in pixels: position and size on its atlas page, and offset from the
  * character's origin, with y downwards.
  */
 export interface Glyph {
@@ -23,14 +23,14 @@ export interface GlyphSet {
   readonly glyphs: Map<string, Glyph>;
 }
 
-/** A glyph that hasn't been uploaded to the graphics card yet, and its position on the scratch canvas. */
+/** A glyph that hasn't been uploaded to the GPU yet, and its position on the scratch canvas. */
 interface NewGlyph {
   glyph: Glyph;
   x: number;
   y: number;
 }
 
-/** The opacity of each pixel, or a canvas if the browser doesn't allow reading its pixels. */
+/** The opacity of each pixel, or a canvas if the browser adds noise to pixels that are read. */
 type Coverage = Uint8Array | HTMLCanvasElement;
 type Upload = (glyph: Glyph, coverage: Coverage) => void;
 
@@ -70,7 +70,7 @@ class ShelfPacker {
 const PAGE_SIZE = 2048;
 const GAP = 1;
 const SCRATCH_SIZE = 512;
-/** Maximum number of atlas pages. One page is enough for all texts of a fight. */
+/** Maximum number of atlas pages. One page is enough for all the text in a fight. */
 const MAX_PAGES = 4;
 /** Maximum width and height of a glyph with its outline, in pixels. */
 const MAX_GLYPH = 512;
@@ -85,8 +85,8 @@ function makeContext(width: number, height: number): CanvasRenderingContext2D {
 }
 
 /**
- * Stores a picture of each character in each text size. Characters are drawn only once, so changing a text is fast.
- * They are also as sharp as the device allows.
+ * Stores a picture of each text character in each font size. Characters are drawn only once, so changing a label is
+ * fast, and they are as sharp as the device allows.
  */
 export class GlyphAtlas {
   /** Incremented when glyphs are removed. References to glyphs of an earlier generation are invalid. */
@@ -95,7 +95,7 @@ export class GlyphAtlas {
   frameId = 0;
   /** Whether the page's cover hides the game. Slow frames then don't matter, and all glyphs are drawn immediately. */
   isGameCovered = false;
-  /** Removed pages, which the device can delete from the graphics card. */
+  /** Removed pages, which the device can delete from the GPU. */
   readonly removedPages: Texture[] = [];
 
   private readonly context: CanvasRenderingContext2D;
@@ -105,7 +105,8 @@ export class GlyphAtlas {
   private pages: Texture[] = [];
   private readonly packer = new ShelfPacker(PAGE_SIZE);
   /*
-   * New glyphs are collected on this canvas and read together, because reading a canvas is slower than drawing on it.
+   * Finds space for new glyphs on the scratch canvas. They are collected there and read together, because reading a
+   * canvas is slower than drawing on it.
    */
   private readonly scratch = new ShelfPacker(SCRATCH_SIZE);
   private readonly newGlyphs: NewGlyph[] = [];
@@ -128,7 +129,8 @@ export class GlyphAtlas {
 
   /** Returns the glyphs of a font. Its size and the width of its outline are in screen pixels. */
   glyphSet(family: FontName, bold: boolean, size: number, outline: number): GlyphSet {
-    // The browser finds a font for missing characters by itself. Listing other fonts would take time for every size.
+    // Fallback fonts aren't listed. The browser finds one for missing characters anyway, and a longer list would take
+    // more time for every size.
     const font = `${bold ? 'bold ' : ''}${size}px ${family === 'display' ? OWN_FONT : FONT_FAMILY.text}`;
     const key = `${font}|${outline}`;
     let set = this.sets.get(key);
@@ -230,7 +232,10 @@ export class GlyphAtlas {
     this.drawnThisFrame = 0;
   }
 
-  /** Adds an empty page. If the maximum is reached, the least recently used page is removed. */
+  /**
+   * Adds an empty page. If the maximum is reached, the least recently used page is removed, unless the current frame
+   * uses it.
+   */
   private addPage(): void {
     if (this.pages.length >= MAX_PAGES) {
       const oldest = this.pages.reduce((a, b) => (b.lastUsed < a.lastUsed ? b : a));
@@ -258,7 +263,7 @@ export class GlyphAtlas {
     if (this.hasFallback) this.clear();
   }
 
-  /** Removes all glyphs. Necessary when the graphics card has lost its textures, or when a missing font has loaded. */
+  /** Removes all glyphs. Necessary when the GPU has lost its textures, or when a missing font has loaded. */
   clear(): void {
     this.hasFallback = false;
     this.drawnThisFrame = -Infinity;

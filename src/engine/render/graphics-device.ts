@@ -78,7 +78,6 @@ export class NoGraphics extends Error {}
 
 /** Draws the quads of a batcher with WebGL. */
 export class GraphicsDevice {
-  /** Called when the graphics context is lost. */
   onLost: () => void = () => {};
   /** Called when the graphics context has been restored. All textures must be reloaded. */
   onRestored: () => void = () => {};
@@ -141,7 +140,7 @@ export class GraphicsDevice {
   }
 
   /**
-   * Whether the graphics card can show a picture that was decoded in a worker. On some devices, the upload fails
+   * Whether the GPU can show a picture that was decoded in a worker. On some devices, the upload fails
    * without an exception, and the picture would be black. Closes the picture.
    */
   canUpload(pixels: ImageBitmap): boolean {
@@ -209,7 +208,8 @@ export class GraphicsDevice {
     const { width, height } = this.canvas;
     this.uploadGlyphs(batcher);
     this.releaseTextures(batcher);
-    // Phones with little memory free it regularly. Others only do so when a new texture needs it.
+    // Phones with little memory free textures regularly. On other devices, this only happens when a new texture needs
+    // the memory.
     if (hasLittleMemory && batcher.frameId % IDLE_FRAMES === 0) {
       this.freeMemory(0, batcher.frameId);
       if (this.isTimeToFreeTextures()) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
@@ -258,8 +258,8 @@ export class GraphicsDevice {
 
   private uploadVertices(batcher: Batcher): void {
     const gl = this.gl;
-    // Allocates a new buffer in every frame, because the device may still be reading the previous one. Overwriting that
-    // one would mean waiting.
+    // Allocates a new buffer in every frame. The device may still be reading the previous one, so overwriting it would
+    // mean waiting.
     gl.bufferData(gl.ARRAY_BUFFER, batcher.floats.subarray(0, batcher.quadCount * 4 * VERTEX_WORDS), gl.STREAM_DRAW);
     if (batcher.quadCount > this.indexedQuads) this.uploadIndices(batcher.floats.length / (4 * VERTEX_WORDS));
   }
@@ -379,8 +379,8 @@ export class GraphicsDevice {
   }
 
   /**
-   * Replaces unused textures with small copies until memory is below the limit, starting with the least recently used
-   * ones.
+   * Replaces unused textures with small copies until memory usage is below the limit, starting with the least recently
+   * used ones.
    */
   private freeMemory(bytes: number, frameId: number, limit = this.memoryLimit, idleFrames = IDLE_FRAMES): void {
     for (const texture of this.textures) bytes += texture.bytes;

@@ -14,7 +14,6 @@ let batcher: Batcher | null = null;
 director._onTestReset(() => (batcher = null));
 /** @internal Sets the batcher that draws all frames. Null means that there is no display. */
 export const setBatcher = (current: Batcher | null): void => void (batcher = current);
-/** Whether there is a display. */
 export const hasDisplay = (): boolean => batcher !== null;
 
 function preloadTexture(page: Texture): boolean {
@@ -40,7 +39,7 @@ function preloadNode(node: Node): boolean {
 }
 
 /**
- * Uploads pictures to the graphics card before they are shown, a few per frame. An item can be a single picture, a
+ * Uploads pictures to the GPU before they are shown, a few per frame. An item can be a single picture, a
  * skeleton, or a node with its descendants, even if they are hidden. Returns true when all pictures are ready, or if
  * there is no display.
  * Loading screens call this in every frame. They close when it returns true, or after a few seconds. The remaining
@@ -63,7 +62,7 @@ export function preloadTextures(...items: (Node | CompiledSkeleton | Frame | nul
 }
 
 /**
- * Draws the characters of all texts below a node before they are shown. Drawing a new character is slow, so each call
+ * Draws the characters of all labels below a node before they are shown. Drawing a new character is slow, so each call
  * draws at most `max` of them. Returns true when none are left.
  */
 export const prerenderTexts = (node: Node, max: number): boolean => prerenderBelow(node, max) > 0;

@@ -4,7 +4,7 @@ import type { Batcher } from './batcher';
 import { drawSkeleton } from './skeleton';
 
 /**
- * Draws a figure and the objects it holds again, on top of the current frame and without the shadow. If `color` is set,
+ * Redraws a figure and the objects it holds, on top of the current frame and without the shadow. If `color` is set,
  * only draws the silhouette in this colour, offset by (x, y).
  */
 export function redraw(node: Node, batcher: Batcher, alpha: number, color: number | null = null, x = 0, y = 0): void {

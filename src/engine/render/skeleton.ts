@@ -8,7 +8,7 @@ import type { Batcher } from './batcher';
 /** A picture and its position relative to its bone. */
 export interface SkeletonPart {
   frame: Frame;
-  /** The picture's lower left corner and its edge vectors to the right and up, with x and y of each. */
+  /** The picture's lower left corner, followed by its edge vectors to the right and up. Each has an x and a y. */
   quad: Float32Array;
 }
 
@@ -81,8 +81,7 @@ export function drawSkeleton(figure: Skeleton, batcher: Batcher, hasShadow = tru
     const shown = partIn(figure, pose, i);
     if (!shown) continue;
     const solidFill = slot.name === 'shadow' ? 0 : figure.solidFill;
-    // A figure that is filled with one colour also needs this colour in slots with their own tint, such as darker
-    // limbs.
+    // A solid fill also replaces the colour of slots with their own tint, such as darker limbs.
     batcher.setColor(solidFill ? color : (slot.color ?? color), alpha[i], false, solidFill, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
     if (override === undefined) batcher.drawQuad(quads, i * 6, shown.frame);
@@ -93,7 +92,7 @@ export function drawSkeleton(figure: Skeleton, batcher: Batcher, hasShadow = tru
   }
 }
 
-/** Returns the picture in a slot. This is the skeleton's own picture, unless the figure overrides it. */
+/** Returns the picture in a slot, which is the skeleton's own unless the figure overrides it. */
 function partIn(figure: Skeleton, pose: Pose, slot: number): SkeletonPart | null {
   const override = figure._override(slot);
   if (override) return (override.part ??= findPart(override.from, override.slot, override.name));

@@ -6,10 +6,10 @@ const QUAD_WORDS = 4 * VERTEX_WORDS;
 /** Quads from an earlier frame, and the settings of their draw call. */
 export type RecordedCall = Omit<DrawCall, 'first' | 'count'> & { words: Uint32Array };
 
-/** The last picture of a destroyed node. It is drawn in the node's place until it is removed from the parent. */
+/** The last picture of a destroyed node, which is drawn in the node's place until it is removed from the parent. */
 export interface Snapshot {
   calls: RecordedCall[];
-  /** Factors for the opacity, and for the size relative to the centre of the screen. */
+  /** `alpha` is a factor for the opacity, and `zoom` scales the picture from the centre of the screen. */
   alpha: number;
   zoom: number;
   readonly zIndex: number;

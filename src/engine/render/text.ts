@@ -3,7 +3,7 @@ import { charWidth, BASELINE_TO_MIDDLE } from '../visuals/font';
 import type { Glyph, GlyphAtlas } from './glyphs';
 import type { Batcher } from './batcher';
 
-/** The glyphs of a label and their positions in glyph pixels. They are reused until the label changes. */
+/** The glyphs of a label and their positions in glyph pixels, reused until the label changes. */
 export interface GlyphRun {
   version: number;
   generation: number;
@@ -19,13 +19,16 @@ export interface GlyphRun {
 }
 
 const SLANT = 0.2;
-/** Glyphs are stored at these scales. For any other scale, the next larger glyph is scaled down. */
+/** Glyphs are stored at these scales. For scales in between, usually the next larger glyph is scaled down. */
 const STEPS = [0.5, 1, 2, 4];
 /** A stored glyph can be enlarged by this factor without a visible difference. */
 const MAX_UPSCALE = 1.15;
-/** Maximum stored scale for texts whose size is changing. The difference isn't visible during the movement. */
+/**
+ * Maximum stored scale for labels that are growing or shrinking, because blurred edges aren't visible during the
+ * movement.
+ */
 const MAX_MOVING_STEP = 2;
-/** Version number of a text that is still missing some of its lines. */
+/** `GlyphRun.version` while some lines are missing. The label is then laid out again in the next frame. */
 const UNFINISHED = -1;
 /** Maximum font size of stored glyphs, in pixels. Larger text is scaled up. */
 const MAX_FONT_PIXELS = 300;

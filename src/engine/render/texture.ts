@@ -8,12 +8,12 @@ const STRIP_PIXELS = 1 << 16;
 /** Number of rows per upload. */
 export const rowsPerStrip = (width: number): number => Math.ceil(STRIP_PIXELS / width);
 
-/** Textures that have loaded but must still be uploaded to the graphics card. */
+/** Textures that have loaded but must still be uploaded to the GPU. */
 export const toUpload = new Set<Texture>();
 /** Textures that won't be needed for a while. The device frees them in the next frame. */
 export const toRelease = new Set<Texture>();
 
-/** An atlas page on the graphics card. It loads when one of its pictures is first shown. */
+/** An atlas page on the GPU, which loads when one of its pictures is first shown. */
 export class Texture {
   /**
    * Size of the full-resolution page in pixels, even if the low-resolution version is loaded. 0 until the page has
@@ -26,8 +26,8 @@ export class Texture {
   /** @internal The new texture during an upload. `uploadedRows` is its number of finished rows. */ nextHandle: WebGLTexture | null =
     null;
   /** @internal */ uploadedRows = 0;
-  /** @internal Memory on the graphics card in bytes. */ bytes = 0;
-  /** @internal Whether only a small copy is on the graphics card. It is shown until the full texture has been reloaded. */ isShrunk = false;
+  /** @internal Memory on the GPU in bytes. */ bytes = 0;
+  /** @internal Whether only a small copy is on the GPU. It is shown until the full texture has been reloaded. */ isShrunk = false;
   /** @internal The lowest number of pixels per design unit among the pictures on this page. */ density = Infinity;
   /** @internal Whether the low-resolution version is loaded. */ isLowRes = false;
   /**
@@ -56,7 +56,7 @@ export class Texture {
     return this.width > 0 && (this.pixelsToUpload === null || this.handle !== null);
   }
 
-  /** Whether the full texture has loaded, even if it isn't on the graphics card yet. */
+  /** Whether the full texture has loaded, even if it isn't on the GPU yet. */
   get isLoaded(): boolean {
     return this.width > 0 && (!this.isShrunk || this.pixelsToUpload !== null);
   }
@@ -71,7 +71,7 @@ export class Texture {
   }
 
   /**
-   * Loads the full-resolution version when the texture is next used. Until then, the low-resolution version is shown.
+   * Loads the full-resolution version when the texture is next used. The low-resolution version is shown until then.
    */
   requestFullSize(): void {
     this.isLowRes = false;
@@ -85,7 +85,7 @@ export class Texture {
     this.isRequested = false;
   }
 
-  /** Resets the texture after it has been removed from the graphics card. */
+  /** Resets the texture after it has been removed from the GPU. */
   reset(): void {
     toUpload.delete(this);
     this.pixelsToUpload = null;

@@ -17,13 +17,13 @@ import { Renderer } from './renderer';
 import { setBatcher } from './preload';
 
 /**
- * Minimum time between two frames, in milliseconds. Screens with 100 Hz or more skip frames. Otherwise, units would be
- * updated in fixed steps that don't match the frames, and their movement would be jerky.
+ * Minimum time between two frames, in milliseconds, which makes screens of 100 Hz or more skip frames. At such frame
+ * rates, units are updated in fixed steps that don't match the frames, and would move jerkily.
  */
 const FRAME_GAP = 10.5;
 /**
- * Minimum time between two frames while the page's cover hides the game, or in a quiet scene without recent touches. It
- * limits the game to 30 frames per second.
+ * Minimum time between two frames while the page's cover hides the game, or in a quiet scene without recent touches.
+ * This limits the game to 30 frames per second.
  */
 const CALM_FRAME_GAP = 30;
 const CALM_AFTER = 8000;
@@ -31,8 +31,8 @@ const CALM_AFTER = 8000;
 const MAX_RESTORE_TIME = 6;
 
 /**
- * Creates an element that covers the usable part of the page, without the areas of the phone's camera, rounded corners
- * and home bar.
+ * Creates an element that covers the usable part of the page, clear of the phone's camera, rounded corners and home
+ * indicator.
  */
 function makeStage(): HTMLElement {
   const stage = document.createElement('div');
@@ -47,8 +47,8 @@ export interface PageOptions {
   /** Whether half the frame rate is enough at the moment, because nothing important is moving. */
   canSkipFrames?: () => boolean;
   /**
-   * Whether textures that haven't been used for a while can be freed now. For example, the camp doesn't need the
-   * textures of streets.
+   * Whether textures that haven't been used for a while can be freed now, such as those of streets while the player is
+   * in the camp.
    */
   isTimeToFreeTextures?: () => boolean;
   /** Whether the page's cover hides the game. */
@@ -120,21 +120,21 @@ export function showInPage(options: PageOptions = {}): void {
     app.emit(hidden ? 'hide' : 'show');
   };
   document.addEventListener('visibilitychange', () => setHidden(document.hidden));
-  // Some browsers only fire these events when the page is hidden or shown again.
+  // Some browsers only fire these events, and not `visibilitychange`.
   window.addEventListener('pagehide', () => setHidden(true));
   window.addEventListener('pageshow', () => setHidden(document.hidden));
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
   document.fonts.addEventListener('loadingdone', () => glyphs.onFontLoaded());
-  // The font is split into parts. The first parts load now. The others load when a text needs them, or when the game
-  // prefetches them.
+  // The font is split into parts. The first ones load now, the others when a label needs them or the game prefetches
+  // them.
   let isFontSettled = false;
   const onFont = (): void => void (isFontSettled = true);
   document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(onFont, onFont);
 
   director.on('draw', () => {
-    // While the page's cover hides the game, nothing is drawn until the font has loaded. Otherwise, all texts would
-    // have to be drawn twice.
+    // While the page's cover hides the game, nothing is drawn until the font has loaded. Otherwise, all text would have
+    // to be drawn twice.
     const isGameCovered = options.isGameCovered?.() ?? false;
     device.isGameCovered = glyphs.isGameCovered = batcher.isGameCovered = isGameCovered;
     if (isFontSettled || !isGameCovered) renderer.render(director.scene);
@@ -157,7 +157,7 @@ export function showInPage(options: PageOptions = {}): void {
     const passed = now - last;
     if (passed >= 0 && passed < (isCalm || device.isGameCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;
-    // When a window is moved to a screen with another resolution, its size doesn't change.
+    // Moving the window to a screen with another resolution doesn't change its size, so no resize is reported.
     if ((hasResized || window.devicePixelRatio !== fittedRatio) && !isTyping()) {
       hasResized = false;
       fitCanvas();

@@ -1,12 +1,12 @@
 /**
- * The skeleton format. The art build writes it, and the engine plays it.
+ * The format of skeletons, which the art build creates and the engine animates.
  * Lengths are in design units with y upwards, angles in degrees counter-clockwise. Figures face left, with their feet
  * at (0, 0).
  */
 export interface SkeletonData {
-  /** A unique name, which equals the last part of the asset path. */
+  /** A unique name, the same as the last part of the asset path. */
   name: string;
-  /** Size of the figure at rest. It determines the position of bars, marks and effects. */
+  /** Size of the figure at rest, which determines the position of bars, marks and effects. */
   width: number;
   height: number;
   /** The bones, with each parent before its children. The first bone is the root. */
@@ -37,7 +37,7 @@ export interface SlotData {
   attachment?: string;
   /** Opacity at rest, 0 to 1. */
   alpha?: number;
-  /** Tint as 0xRRGGBB. It replaces the node's colour. */
+  /** Tint as 0xRRGGBB, which replaces the node's colour. */
   color?: number;
   /** Whether the picture brightens the content behind it. Used for glows and flashes. */
   additive?: boolean;
@@ -68,13 +68,12 @@ export interface ClipData {
   /** Length of the clip in seconds. */
   duration: number;
   /**
-   * Changes of each bone, by name: rotation, position and scale. Rotation and position are added to the rest pose, and
+   * Keys for each bone, by name: rotation, position and scale. Rotation and position are added to the rest pose, and
    * the scale is multiplied by it.
    */
   bones?: Record<string, { r?: Key[]; x?: Key[]; y?: Key[]; sx?: Key[]; sy?: Key[] }>;
   /**
-   * Changes of each slot, by name. `alpha` is multiplied by the opacity at rest. An attachment of null empties the
-   * slot.
+   * Keys for each slot, by name. `alpha` is multiplied by the opacity at rest. An attachment of null empties the slot.
    */
   slots?: Record<string, { alpha?: Key[]; attachment?: [time: number, name: string | null][] }>;
 }

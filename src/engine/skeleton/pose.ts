@@ -31,7 +31,7 @@ export interface CompiledClip {
 export interface CompiledSkeleton {
   readonly source: SkeletonData;
   readonly parents: Int16Array;
-  /** Rotation, x, y and scale of each bone, followed by the opacity of each slot, at rest. */
+  /** Rotation, x, y, scaleX and scaleY of each bone at rest. */
   readonly restPose: Float32Array;
   readonly restAlpha: Float32Array;
   readonly boneIndex: ReadonlyMap<string, number>;
@@ -85,8 +85,8 @@ function indexOf(index: ReadonlyMap<string, number>, key: string, data: Skeleton
 }
 
 /*
- * The current time, and the progress from one key to the next. Both are stored in arrays, because the browser would
- * allocate memory for numbers that are passed between functions.
+ * The current time in the clip, and the progress from one key to the next. Both are stored in arrays, because the
+ * browser would allocate memory for numbers that are passed between functions.
  */
 const moment = new Float64Array(1);
 const progress = new Float64Array(1);
@@ -113,7 +113,7 @@ function ease(kind: Ease | number): void {
   }
 }
 
-/** Adds the track's current value to `values[at]`. With `isFactor`, multiplies instead. */
+/** Adds the track's current value to `values[at]`. With `isFactor`, multiplies by it instead. */
 function apply(keys: Track, values: Float32Array, at: number, isFactor: boolean): void {
   const time = moment[0];
   const last = keys.length - 3;
@@ -132,7 +132,7 @@ function apply(keys: Track, values: Float32Array, at: number, isFactor: boolean)
   else values[at] += value;
 }
 
-/** Rotation, x, y and scale of each bone. Only used while a pose is being computed. */
+/** Rotation, x, y, scaleX and scaleY of each bone. Only used while a pose is being computed. */
 let local = new Float32Array(64 * 5);
 
 /**
@@ -237,7 +237,7 @@ export class Pose {
 
 /** Number of stored poses per second of a clip. Two per frame are enough for smooth movement. */
 const POSES_PER_SECOND = 120;
-/** Maximum number of stored poses. This many take about 15 MB. The zombies and heroes in a street need half as many. */
+/** Maximum number of stored poses, which take about 15 MB. The zombies and heroes in a street need half as many. */
 const MAX_POSES = 10_000;
 const clips = new Set<CompiledClip>();
 let cachedPoses = 0;

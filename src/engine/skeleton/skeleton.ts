@@ -22,8 +22,8 @@ export class Skeleton extends Visual {
    */
   solidFill = 0;
   /**
-   * Called at the end of a one-shot clip and after every cycle of a looped one. Changing the data or the clip doesn't
-   * remove it.
+   * Called at the end of a one-shot clip and after every cycle of a looped one. The callback is kept when the data or
+   * the clip changes.
    */
   onComplete: (() => void) | null = null;
 
@@ -88,8 +88,8 @@ export class Skeleton extends Visual {
   }
 
   /**
-   * Overrides the picture in a slot. Null empties the slot, and undefined restores its own picture. The override is
-   * removed when the data changes.
+   * Overrides the picture in a slot. Null empties the slot, and undefined restores the skeleton's own picture. The
+   * override is removed when the data changes.
    */
   setSlot(slot: string, override: SlotOverride | undefined): void {
     const index = this._data?.slotIndex.get(slot);
@@ -112,7 +112,7 @@ export class Skeleton extends Visual {
     return this._pose;
   }
 
-  /** Returns a node that follows a bone. Objects can be attached to it. */
+  /** Returns a node that follows a bone, so that objects can be attached to the bone. */
   boneNode(bone: string): Node {
     const existing = this.boneNodes.find((f) => f.name === bone && f.valid);
     if (existing) return existing;

@@ -8,10 +8,7 @@ export const FONT_FAMILY: Record<FontName, string> = {
   text: '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif',
 };
 
-/**
- * Distance from the baseline to the middle of the characters, relative to the font size. It suits Chinese characters
- * and digits.
- */
+/** Distance from the baseline to the middle of Chinese characters and digits, relative to the font size. */
 export const BASELINE_TO_MIDDLE = 0.36;
 
 /* Character widths from space to "~", in thousandths of the font size. */
@@ -57,7 +54,7 @@ const FIRST_CHINESE_CODE = 0x2e80;
 
 /**
  * Width of a character, relative to the font size. The widths of the game's own font come from a table, so that the
- * size of a text is known before the font has loaded, and lines break in the same places on all devices. Characters of
+ * size of a label is known before the font has loaded, and lines break in the same places on all devices. Characters of
  * the device's font are measured if possible.
  */
 export function charWidth(font: FontName, bold: boolean, char: string): number {
@@ -66,7 +63,7 @@ export function charWidth(font: FontName, bold: boolean, char: string): number {
     if (code >= 32 && code < 127) return asciiWidths.display[code - 32];
     return otherWidths.display.get(char) ?? (code >= FIRST_CHINESE_CODE ? 0.92 : 0.6);
   }
-  // Chinese characters are square in every font. Measuring each of them would be slow for long texts.
+  // In the device's fonts, Chinese characters are always square. Measuring each of them would be slow for long texts.
   if (code >= FIRST_CHINESE_CODE && code < 0xd800) return 1;
   const known = bold ? boldWidths : otherWidths.text;
   let width = known.get(char);
@@ -88,7 +85,7 @@ const CLOSING = '，。、！？；：）》」』】”’…,.!?;:)%]';
 const OPENING = '（《「『【“‘([';
 const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
 
-/** Maximum number of lines whose lengths are balanced. In longer paragraphs every line is filled. */
+/** Line lengths are only adjusted in paragraphs of up to this many lines. In longer ones, every line is filled. */
 const MAX_BALANCED_LINES = 4;
 /**
  * Minimum length of the last line, so that it doesn't consist of a single word. The first value is relative to the font
@@ -98,9 +95,9 @@ const MIN_LAST_LINE = 2.8;
 const MIN_LAST_LINE_SHARE = 0.35;
 const WIDTH_STEP = 0.25;
 
-/** Characters that are never separated from the preceding word. */
+/** Characters that stay with the preceding word in short texts. */
 const PARTICLES = '的了';
-/** A number with its Chinese measure word. The two are never separated. */
+/** A number and its Chinese measure word, which stay together in short texts. */
 const NUMBER_WITH_UNIT = /\d[次个件份张把枚点级星层关天秒分元倍人只发]/;
 let unbreakable = new RegExp(NUMBER_WITH_UNIT, 'g');
 
@@ -114,8 +111,8 @@ export function setUnbreakableWords(words: readonly string[]): void {
 export const splitWords = (text: string): string[] => splitUnbreakable(text, unbreakable);
 
 /**
- * Breaks a text into lines. `max` is their maximum width, relative to the font size. Latin words and numbers stay
- * whole. Set `balanced` for lines of similar length, which suit centred text.
+ * Breaks text into lines. `max` is their maximum width, relative to the font size. Latin words and numbers stay whole.
+ * Set `balanced` for lines of similar length, which suit centred text.
  */
 export function breakLines(text: string, font: FontName, bold: boolean, max: number, balanced = false): string[] {
   return text.split('\n').flatMap((paragraph) => {
@@ -158,7 +155,7 @@ const ENDS_WITH_PAUSE = /[，。！？；：、]$/;
 /** Maximum fraction of the text in the longer of two lines. */
 const MAX_LONGER_LINE = 0.62;
 
-/** Breaks a text into two lines after a punctuation mark. Returns null if there is none near the middle. */
+/** Breaks text into two lines after a punctuation mark. Returns null if there is none near the middle. */
 function breakAtPause(words: readonly string[], lengthOf: (line: string) => number, max: number): string[] | null {
   let longest = Math.min(max, lengthOf(words.join('')) * MAX_LONGER_LINE);
   let found: string[] | null = null;
@@ -201,7 +198,7 @@ function fillLines(words: readonly string[], font: FontName, bold: boolean, max:
 }
 
 /**
- * Splits a text into parts that can't be broken. A part is a Latin word, or a character with its punctuation. `words`
+ * Splits text into parts that can't be broken. A part is a Latin word, or a character with its punctuation. `words`
  * matches Chinese words that also stay whole.
  */
 function splitUnbreakable(text: string, words?: RegExp): string[] {

@@ -6,7 +6,7 @@ import { breakLines, textWidth, type FontName } from './font';
 export type Align = 'left' | 'center' | 'right';
 export type Fit = 'grow' | 'wrap' | 'shrink' | 'box';
 
-/** Shows a text in the node's colour. Setting the text updates the size immediately. */
+/** Shows text in the node's colour. Setting the text updates the node's size immediately. */
 export class Label extends Visual {
   /** @internal The displayed lines. `widths` contains the width of each. */ readonly lines: string[] = [];
   /** @internal */ readonly widths: number[] = [];
@@ -16,13 +16,12 @@ export class Label extends Visual {
 
   override cullMargin = 40;
   align: Align = 'center';
-  /** Width of the dark outline around each character, in design units. */
+  /** Width of the outline around the text, in design units. */
   outline = 0;
   outlineColor = 0x2a1c14;
   /** Distance of the shadow below the text, in design units. */
   shadow = 0;
   shadowColor = 0x2a1c14;
-  /** Whether the characters are slanted to the right. */
   italic = false;
 
   private _text = '';

@@ -44,7 +44,7 @@ export class Sprite extends Visual {
     this.show(frame);
   }
 
-  /** The path of the picture. It is shown as soon as a loaded bundle contains it. */
+  /** The path of the picture, which is shown as soon as a loaded bundle contains it. */
   get picture(): string {
     return this.path;
   }
@@ -123,7 +123,8 @@ export class Sprite extends Visual {
     const scaleX = w / f.width;
     const scaleY = h / f.height;
     const uvPerPixel = (f.u1 - f.u0) / (f.right - f.left);
-    // Distances from the centre to the edges of the visible part. The sector first grows towards `ahead`.
+    // Distances from the picture's centre to the edges that remain after trimming. The sector first grows towards
+    // `ahead`.
     const ahead = direction > 0 ? f.right - f.width / 2 : f.width / 2 - f.left;
     const behind = direction > 0 ? f.width / 2 - f.left : f.right - f.width / 2;
     const above = f.top - f.height / 2;

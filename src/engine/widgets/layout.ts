@@ -6,8 +6,8 @@ const layouts: Layout[] = [];
 director._onTestReset(() => (layouts.length = 0));
 
 /**
- * Arranges the active children in draw order. They form a row, a column, or a grid whose rows are as wide as the node.
- * The node's size is adjusted to its children. Scales are ignored. A row doesn't change the children's y, and a column
+ * Arranges the active children in draw order, as a row, a column, or a grid whose rows are as wide as the node. The
+ * node's size is adjusted to its children, ignoring their scales. A row doesn't change the children's y, and a column
  * doesn't change their x.
  */
 export class Layout extends Component {

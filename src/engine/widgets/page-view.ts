@@ -5,8 +5,7 @@ import { ScrollView, SNAP_TIME } from './scroll-view';
 const DIM_OPACITY = 100;
 
 /**
- * Shows one of several pages, which are side by side. Emits "pageturned" on its node after a swipe has changed the
- * page.
+ * Shows one of several pages that lie side by side. Emits "pageturned" on its node after a swipe has changed the page.
  */
 export class PageView extends ScrollView {
   override horizontal = true;

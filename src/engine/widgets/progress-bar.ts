@@ -33,7 +33,6 @@ export class ProgressBar extends Component {
     else this.bar.width = this.filledLength;
   }
 
-  /** Length of the filled part. */
   get filledLength(): number {
     return this.length * Math.min(Math.max(this.value, 0), 1);
   }

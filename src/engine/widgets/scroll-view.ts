@@ -15,13 +15,13 @@ const SPEED_KEPT = 0.08;
 const SPRING_RATE = 14;
 /** Time in seconds over which the speed of a finger is averaged. */
 const SPEED_WINDOW = 0.05;
-/** Below this speed, a list counts as stopped. In design units per second. */
+/** Speed below which a list counts as stopped, in design units per second. */
 const MIN_SPEED = 12;
-/** If a list moves faster than this, a touch only stops it and doesn't press anything. In design units per second. */
+/** Speed above which a touch only stops the list and doesn't press anything, in design units per second. */
 const FLYING_SPEED = 240;
 /** Duration in seconds of the movement to the nearest card or page. */
 export const SNAP_TIME = 0.3;
-/** Above this speed, even a short swipe turns the page. In design units per second. */
+/** Speed above which even a short swipe turns the page, in design units per second. */
 const SWIPE_SPEED = 250;
 /** A slower swipe turns the page if it is longer than this fraction of the page. */
 const SNAP_SHARE = 0.3;
@@ -34,7 +34,8 @@ const SNAP_SHARE = 0.3;
 export class ScrollView extends Component implements GestureHandler {
   horizontal = false;
   /**
-   * Distance between two snap positions. If it is set, a swipe moves the list from card to card. 0 disables snapping.
+   * Distance between two snap positions, or 0 to disable snapping. With snapping, a swipe moves the list from card to
+   * card.
    */
   step = 0;
   readonly view: Node;

@@ -51,9 +51,12 @@ const responseOf = (reply: Reply | null): MessageResponse | null => {
  * failed.
  */
 export class NetworkMgr {
-  /** Maximum number of attempts to send a message, and maximum number of failures. */
+  /** A message fails after this many attempts without a response, or after this many errors. */
   limitMessageNum = 1;
-  /** Interval at which the queue is checked, and time after which a message is sent again. Both are in milliseconds. */
+  /**
+   * How often the queue is checked, and how long a message waits for a response before it is sent again or fails. Both
+   * are in milliseconds.
+   */
   intervalTime = 1000;
   overTime = 5000;
   /** While this is true, new messages wait until the next response has arrived, or until they are overdue. */
@@ -67,7 +70,7 @@ export class NetworkMgr {
   /** Error codes that require a restart of the game. */
   errorRestartGameCode = [102];
 
-  /** The player's id at the service. It is sent together with the token. */
+  /** The player's id at the service, sent together with the token. */
   uid = 0;
   private token = '';
   /** Server time minus device time, in milliseconds. */
@@ -125,7 +128,7 @@ export class NetworkMgr {
     }, RETRY_AFTER);
   }
 
-  /** Sends the oldest overdue message again. */
+  /** Sends the oldest overdue message again. If it has no attempts left, it fails. */
   private checkPackage(): void {
     const due = [...this.messageList.values()].find(({ time }) => env.now() - time > this.overTime);
     if (due) this.sendMessage(due);

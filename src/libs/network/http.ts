@@ -1,10 +1,7 @@
 import { settings } from '../../configs';
 import { env } from '../../engine';
 
-/**
- * Result codes of service calls. There are other codes for the login check, and for reporting damage to the new-year
- * boss.
- */
+/** Result codes of service calls. The login check and the damage reports of the spring trial use other codes. */
 export const callResult = {
   success: 1,
   /** The service rejected the request. */

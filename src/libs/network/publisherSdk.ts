@@ -1,7 +1,7 @@
 import { settings } from '../../configs';
 import { withTimeout, type Reply } from './http';
 
-/** Identifies the environment, such as the platform or the engine. */
+/** An identifier that the SDK defines, for example for a platform or an engine. */
 type SdkValue = string | number;
 
 export interface SdkProduct {

@@ -25,7 +25,7 @@ export const isToday = (earlier: number, later: number): boolean => costDay(earl
 /** Whether both times are in the same week, from Monday to Sunday. */
 export const isSameWeek = (a: number, b: number): boolean => weekOf(a) === weekOf(b);
 
-/** Number of the day of `later`. The day of `earlier` is day 1. */
+/** Day number of `later`, where the day of `earlier` is day 1. */
 export const sixDayStartNum = (earlier: number, later: number): number => costDay(earlier, later) + 1;
 
 /** Whether a six-day event that began on the day of `earlier` is over. */
@@ -35,7 +35,7 @@ export const isCloseSixDay = (earlier: number, later: number): boolean => costDa
 export const getZeroTimInDay = (t: number): number => dayOf(t) * DAY - ZONE;
 
 const two = (n: number): string => String(Math.floor(n)).padStart(2, '0');
-/** Rounds to whole seconds first, so that hours, minutes and seconds match. */
+/** Rounds down to whole seconds first, so that hours, minutes and seconds match. */
 const clock = (ms: number): string => {
   const t = Math.floor(ms / SECOND) * SECOND;
   return [(t / HOUR) % 24, (t / MINUTE) % 60, (t / SECOND) % 60].map(two).join(':');
@@ -45,7 +45,7 @@ const clock = (ms: number): string => {
 export const setContinuedTime3 = (ms: number): string =>
   ms <= 0 ? '0天 00:00:00' : `${Math.floor(ms / DAY)}天 ${clock(ms)}`;
 
-/** Formats a duration without days: "01:01:01". */
+/** Formats the hours, minutes and seconds of a duration: "01:01:01". Whole days are dropped. */
 export const setContinuedTime4 = (ms: number): string => (ms <= 0 ? '0:00:00' : clock(ms));
 
 /** Formats the time that is left until midnight. */

@@ -41,7 +41,7 @@ export const getDestination = (from: Point, degrees: number, length: number): Po
   y: from.y + length * Math.sin(degrees / DEG),
 });
 
-/** Corners of a rectangle around the line from a to b. Its width is twice `half`. */
+/** Corners of a rectangle around the line from a to b, extending `half` to each side. */
 export function getRectangleByVec(a: Point, b: Point, half: number): [Vec, Vec, Vec, Vec] {
   const along = getDirPos(a, b);
   const x = -along.y * half;

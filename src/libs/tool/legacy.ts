@@ -39,7 +39,7 @@ export function segmentsIntr(a: Point, b: Point, c: Point, d: Point): Point | fa
   const ratio = sideOfA / (sideOfD - sideOfC);
   return { x: a.x + ratio * (b.x - a.x), y: a.y + ratio * (b.y - a.y) };
 }
-/** Adds the positions of a node and its ancestors, up to `levels` ancestors. */
+/** Adds up the positions of a node and up to `levels` of its ancestors. */
 export function getParentNumPos(node: Node, levels = 1): Vec {
   const sum = new Vec(node.x, node.y);
   for (let above = node.parent; above && levels > 0; above = above.parent, levels--) {
@@ -76,7 +76,7 @@ const PLACES = ['', '十', '百', '千'];
 const GROUPS = ['', '万', '亿', '万'];
 /**
  * Replaces each "%s" with the next value. "%d" is only replaced if the value is a number. Remaining values are
- * appended. `format` must contain at least one "%s".
+ * appended. If `format` doesn't contain "%s", it is returned unchanged.
  */
 export function formatStr(format: string, ...values: readonly unknown[]): string {
   if (!format.includes('%s')) return format;
@@ -106,11 +106,14 @@ export function noToChinese(n: number | string): string {
     .replace(/^一十/, '十');
   return (text || '零') + (part ? `点${[...part].map((digit) => DIGITS[Number(digit)]).join('')}` : '');
 }
-/** Shortens a text to a maximum width. Adds "..." if anything was removed. */
+/** Shortens `text` to a maximum width. Adds "..." if anything was removed. */
 export const resetStrLen = (text: string, width: number): string => intercept(text, width);
 export const randomValueInObject = <T>(record: Readonly<Record<string, T>>): T | null =>
   randomInArray(Object.values(record));
-/** Returns a random key, or null if there are none. The value of each key is its probability from 0 to 1. */
+/**
+ * Returns a random key, or null if there are none. The probability of a key is proportional to its value, which should
+ * have at most two decimal places.
+ */
 export function parseRatio(chances: Readonly<Record<string, number>>): string | null {
   let total = 0;
   const thresholds = Object.entries(chances).map(

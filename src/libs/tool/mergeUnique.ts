@@ -6,7 +6,7 @@ type UnionToIntersection<Union> = (Union extends unknown ? (each: Union) => void
   : never;
 
 /**
- * Merges several objects into one, such as the parts of the hub. Throws if two of them have a property with the same
+ * Merges several objects, such as the parts of the hub, into one. Throws if two of them have a property with the same
  * name.
  */
 export function mergeUnique<Subjects extends Record<string, object>>(

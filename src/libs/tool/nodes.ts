@@ -12,27 +12,26 @@ import {
   type SlotOverride,
 } from '../../engine';
 
-/** Half the design height of screens. */
+/** Half of the 1280-unit design height. */
 const HALF_HEIGHT = 640;
 
 /**
- * Converts a y coordinate from the design to this screen. The distance from the upper or lower edge, whichever is
- * nearer, stays the same.
+ * Adapts a design y coordinate to the height of this screen. The distance to the nearer edge, top or bottom, stays the
+ * same.
  */
 export const adaptWinY_pos = (y: number): number =>
   (y < 0 ? -1 : 1) * (viewport.height / 2 - HALF_HEIGHT + Math.abs(y));
 
-/** Nodes that are currently pulsing. */
 const pulsing = new WeakSet<Node>();
 
-/** Makes a red dot pulse until it is reset. Does nothing if it is already pulsing. */
+/** Makes a red dot pulse until `resetRedPoints` is called. */
 export function showRedPoints(dot: Node, scale = 1.5): void {
   if (pulsing.has(dot)) return;
   pulsing.add(dot);
   tween(dot).to(0.8, { scale }).to(0.8, { scale: 1 }).repeat().start();
 }
 
-/** Stops the pulsing of a red dot and restores its size. The dot stays visible. */
+/** Stops a red dot from pulsing and restores its size. The dot stays visible. */
 export function resetRedPoints(dot: Node): void {
   if (!pulsing.delete(dot)) return;
   stopTweens(dot);
@@ -49,7 +48,7 @@ export const BLADE_SLOT = 'jinzhancao';
 export const getAttachmentByWeaponId = (from: CompiledSkeleton, name: string): SlotOverride =>
   from.source.attachments[name]?.[name] ? { from, slot: name, name } : null;
 
-/** Shows another skeleton's picture in a slot of the figure. Null empties the slot. */
+/** Shows a picture from another skeleton in one of the figure's slots. Null empties the slot. */
 export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: SlotOverride): void {
   figure.getComponent(Skeleton)?.setSlot(slot, attachment);
 }
@@ -57,7 +56,7 @@ export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: 
 /** Position, rotation and scale of a picture relative to its bone. */
 export type AttachmentPlace = Partial<SkeletonData['attachments'][string][string]>;
 
-/** Converts a picture to an attachment that can be shown in any slot. */
+/** Converts a picture into an attachment that any slot can show. */
 export function CreateRegion(frame: Frame, place?: AttachmentPlace): SlotOverride {
   const { name, path, width, height } = frame;
   const from = compileSkeleton({
@@ -73,8 +72,8 @@ export function CreateRegion(frame: Frame, place?: AttachmentPlace): SlotOverrid
 }
 
 /**
- * Attaches a node to a bone of the figure. Does nothing if the skeleton doesn't have this bone. The bone `shenti`
- * carries the gun.
+ * Attaches a node to a bone of the figure. Does nothing if the skeleton doesn't have this bone. The default bone,
+ * `shenti`, carries the gun.
  */
 export function addSpineSkinEffect(figure: Node, effect: Node, bone = 'shenti'): void {
   const skeleton = figure.getComponent(Skeleton);

@@ -1,9 +1,9 @@
 const widthOf = (letter: string): number => (letter.charCodeAt(0) > 255 ? 2 : 1);
 
-/** Width of a text. A Chinese character counts as two. */
+/** Width of a text in Latin letters. A Chinese character counts as two. */
 export const getStrLen = (text: string): number => [...text].reduce((width, letter) => width + widthOf(letter), 0);
 
-/** Shortens a text to a maximum width. Adds `end` if anything was removed. */
+/** Truncates a text to a maximum width, as measured by `getStrLen`. Appends `end` if anything was cut off. */
 export function intercept(text: string, width: number, end = '...'): string {
   if (getStrLen(text) <= width) return text;
   let shortened = '';

@@ -15,8 +15,8 @@ const UNITS = [
 ] as const;
 
 /**
- * Formats a number for display: "9999", "12.3K", "1M". From 10¹² on, the result consists of the first three digits,
- * "E", and the number of remaining digits.
+ * Formats a number for display: "9999", "12.3K", "1M". From 10¹² on, the result is the first three digits, "E", and the
+ * number of digits dropped, as in "123E10".
  */
 export function getBigNumString(value: number | string | null | undefined): string {
   if (value == null) return '无效数字';
@@ -30,8 +30,8 @@ export function getBigNumString(value: number | string | null | undefined): stri
 }
 
 /**
- * Formats a stat or a score more precisely, because players compare these. Numbers with up to seven digits are shown
- * completely, larger ones with their first four digits. The largest numbers are formatted by `getBigNumString`.
+ * Formats a stat or score more precisely than `getBigNumString`, so that players can compare values. Numbers of up to
+ * seven digits are shown in full, larger ones with four digits. From 10¹² on, the result is that of `getBigNumString`.
  */
 export function getPreciseNumString(value: number): string {
   if (!(value >= 1e7)) return String(value);
@@ -41,7 +41,7 @@ export function getPreciseNumString(value: number): string {
   return Math.floor(value / (unit / part)) / part + letter!;
 }
 
-/** Rounds up, but ignores tiny floating-point errors. For example, 110 % of 50 is 55, not 56. */
+/** Rounds up, but ignores tiny floating-point errors. For example, 110% of 50 is 55, not 56. */
 export const roundUp = (value: number): number => Math.ceil(value - 1e-6) + 0;
 
 /** Returns a random integer from min to max, inclusive. */

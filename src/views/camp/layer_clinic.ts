@@ -81,7 +81,7 @@ export class layer_clinic extends BaseView {
   private readonly img_gou = this.btn_isAuto.getChildByName('img_gou')!;
 
   private curRoleUID = 0;
-  /** Amount of food that the selected hero needs, and that all heroes need together. */
+  /** Food needed to heal the selected hero, and to heal all heroes. */
   private curNeedNum = 0;
   private allNeedNum = 0;
 
@@ -100,11 +100,11 @@ export class layer_clinic extends BaseView {
     this.fitRows(gameTool.getHeroUids().length);
     this.startTutorial();
     this.showCurRole();
-    // This call must be last, because it may continue in later frames.
+    // Called last, because creating the cells takes up the rest of the frame.
     this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroSortKey(uid));
   }
 
-  /** Fits the list to the number of heroes. */
+  /** Adjusts the height of the list and the panel to the number of heroes. */
   private fitRows(heroes: number): void {
     const rows = Math.min(Math.ceil(heroes / COLUMNS), ROWS);
     const { node, view } = this.find('n_roleList', ScrollView);
@@ -148,7 +148,6 @@ export class layer_clinic extends BaseView {
     this.allNeedNum = gd.mgr_game.getHealCost();
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
     this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
-    // Show the button for more food if there isn't enough to heal all heroes.
     this.find('btn_food').active = food < this.allNeedNum;
     // A single hero can be healed partially. Healing all heroes requires enough food for all of them.
     setAvailableLook(this.btn_treat, this.curNeedNum > 0 && food > 0);

@@ -56,7 +56,7 @@ const OWN_ROW_HEIGHT = 132;
 const GAP = 8;
 /** Minimum number of visible rows above the player's own. */
 const ROWS_ABOVE_OWN = 2;
-/** Position of titles, and their scale. They are small enough to leave room for a button. */
+/** Position and scale of the players' titles. They are small enough to leave room for a button. */
 const TITLE_PLACE = { x: 100, scale: 0.62 };
 
 const toolButton = (name: string, icon: ColorIcon, text: string): NodeSpec =>
@@ -75,7 +75,7 @@ const row = (name: string): NodeSpec =>
     ],
   });
 
-/** Creates a panel that covers the list until the player has completed an action. */
+/** Creates a panel that covers the list until the player has set up a team, or until the ladder has loaded. */
 const prerequisite = (name: string, text: string, buttonText: string): NodeSpec =>
   glass(`n_${name}`, { w: 560, h: 300, y: -170, active: false }, [
     label(`lbl_${name}`, text, { style: 'light', size: 34, y: 62, w: 500 }),
@@ -124,7 +124,7 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
   ]);
 };
 
-/** Base class of both duel ladders. */
+/** Base class for the screens of both duel ladders. */
 export abstract class ArenaView extends BaseView {
   protected abstract readonly duelMode: DuelMode;
   /** Id of the formation that the team editor opens. */
@@ -167,7 +167,7 @@ export abstract class ArenaView extends BaseView {
       if (!end) return '';
       return end > gd.serverTime ? `赛季倒计时：${left(end)}` : '本赛季已结束';
     });
-    // The newcomers' ladder has no rounds, so it shows the countdown of the other ladder.
+    // The newcomers' ladder has no rounds of its own, so it shows the countdown of the main duel ladder.
     startCountdown(this.find('lbl_roundTime', Label), () => {
       const roundEnds = gd.mgr_game.gamePvPRoundTime;
       if (!roundEnds.length) return '';
@@ -191,7 +191,7 @@ export abstract class ArenaView extends BaseView {
     });
   }
 
-  /** Reloads the ladder on a new day. Attempts, rounds and seasons may have changed. */
+  /** Reloads the ladder on a new day, because attempts, rounds and seasons may have changed. */
   private refreshOnNewDay(): void {
     if (!isToday(this.fetchedAt, this.gd.serverTime) && !this.requests.isNetSend) this.refresh();
   }
@@ -256,7 +256,7 @@ export abstract class ArenaView extends BaseView {
   }
 
   /**
-   * Converts an entry for the podium. If the line-up can be read, this includes the figure of the player's own hero.
+   * Converts an entry for the podium, including the figure of the listed player's main hero if the line-up can be read.
    */
   private rankedWithLeader(entry: LadderEntry): Ranked {
     const team = entry.userId ? this.gd.gameTool.readUploadedTeam(entry.data) : null;

@@ -6,7 +6,10 @@ import { BaseView } from '../host/baseView';
 import { textIn } from './ranking';
 
 const ROW = { w: 624, h: 124 };
-/** Maximum number of visible entries. The note below the list says 20, which is how many the local services store. */
+/**
+ * Maximum number of entries in the list. The note below the list says 20, because the project's own service
+ * (services/ladder) stores no more than that.
+ */
 const MAX_ENTRIES = 21;
 
 const side = (i: 1 | 2): NodeSpec => {

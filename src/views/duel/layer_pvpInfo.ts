@@ -12,7 +12,7 @@ const SLOT = { w: 196, h: 262 };
 
 const heroPlace = (i: number): LayoutProps => ({ x: ((i % 3) - 1) * 206, y: i < 3 ? 156 : -116 });
 
-/** Shows the line-up of a player on a duel ladder. It can also show the player's own line-up. */
+/** Shows the line-up of a rival on a duel ladder, or the player's own. */
 export class layer_pvpInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpInfo', w: 676, h: 1080, title: '查看信息' }, [
     card('n_player', { w: 620, h: 124, y: 360 }, [

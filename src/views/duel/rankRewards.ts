@@ -20,7 +20,7 @@ const rewardsPopup = (name: string, head: readonly NodeSpec[]): NodeSpec =>
 
 export const rankRewardsPopup = (name: string): NodeSpec => rewardsPopup(name, []);
 
-/** Base class for lists of rewards by range of ranks. */
+/** Base class of screens that list the rewards for each range of ranks. */
 export abstract class RankRewardsView extends BaseView {
   /** Returns the rewards to show when the view opens. */
   protected rewards(): readonly RankRewards[] {

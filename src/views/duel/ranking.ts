@@ -59,7 +59,7 @@ export const rankRow = (name: string, icon: PictureName | null, layout: LayoutPr
 
 export const textIn = (node: Node, name: string): Label => node.findDeep(name)!.getComponent(Label)!;
 
-/** Removes line breaks, because a name with several lines would overlap the rows below. */
+/** Replaces line breaks, because a name with several lines would overlap the rows below. */
 const oneLine = (name: string): string => name.replace(/\s+/g, ' ');
 
 export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
@@ -136,7 +136,7 @@ export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank'
   };
 }
 
-/** Base class of all leaderboards. Each subclass converts the response of its service. */
+/** Base class of all leaderboards. Each subclass converts its service's response to `Ranked` entries. */
 export class Leaderboard extends BaseView {
   /** Icon beside each score. */
   protected readonly icon: PictureName | null = null;
@@ -172,7 +172,7 @@ const SMALL_IDS = 1000;
 
 /**
  * Returns the visible id of a player. An offset is added to small ids, so that they look like the others. For example,
- * 5 becomes 10006. If `userId` is 0, nobody holds the rank.
+ * 5 becomes 10006. A `userId` of 0 means that no player holds the rank.
  */
 export const shownId = (userId: number): string =>
   `id:${OLD_IDS[userId] ?? (userId && userId < SMALL_IDS ? FIRST_ID + userId : userId)}`;
@@ -185,7 +185,7 @@ export const validEntries = <Entry extends { nickname: string; userId: number }>
   Array.isArray(entries)
     ? entries.filter((one) => typeof one?.nickname === 'string' && Number.isFinite(one.userId))
     : [];
-/** Formats a score. If it is missing, it counts as 0. */
+/** Formats a score. A missing score counts as 0. */
 export const scoreText = (score: number): string => `x${getPreciseNumString(Number(score) || 0)}`;
 
 /** Converts a leaderboard entry, except its score. */

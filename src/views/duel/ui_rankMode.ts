@@ -27,7 +27,7 @@ const FOOTER_HEIGHT = 176;
 const BOXES = [0, 1, 2];
 const BOX_SPACING = 220;
 
-/** The score ladder. It has seasons, and each tier has its own boss. */
+/** The score ladder, which is played in seasons. Each tier has its own boss. */
 export class ui_rankMode extends BaseView {
   static readonly prefab = screen({ name: 'ui_rankMode', title: '巅峰挑战' }, [
     node('n_status', { top: HEADER + 14, w: STAGE_SIZE.w, h: 84 }, [
@@ -103,7 +103,7 @@ export class ui_rankMode extends BaseView {
     else this.showOffSeason();
   }
 
-  /** Shows that there is no boss between two seasons. */
+  /** There is no boss between seasons. */
   private showOffSeason(): void {
     this.find('lbl_bossName', Label).text = '敬请期待';
     this.find('lbl_playNum', Label).text = '新赛季未开始';

@@ -7,9 +7,11 @@ const { effectType } = enums;
 type Source = 'preloaded' | 'bulletEffect' | 'specialBullet' | 'weather';
 
 /**
- * When an effect ends. `afterAnimation`: after its animation has played once. `afterTime`: after a given time. Until
- * then, it ticks at regular intervals. `asBlackHole`: like `afterTime`, but it also releases its victims. `byOwner`:
- * when its owner removes it.
+ * When an effect ends:
+ * - `afterAnimation`: after its animation has played once.
+ * - `afterTime`: after a given time. Until then, it ticks at regular intervals.
+ * - `asBlackHole`: like `afterTime`, but it also releases its victims.
+ * - `byOwner`: when its owner removes it.
  */
 type EffectEnd = 'afterAnimation' | 'afterTime' | 'asBlackHole' | 'byOwner';
 
@@ -39,10 +41,7 @@ const burst: EffectKind = { source: 'bulletEffect', end: 'afterAnimation' };
 const skillEffects = (kind: EffectKind, ...numbers: number[]): Record<string, EffectKind> =>
   Object.fromEntries(numbers.map((n) => [`skillEffect_${n}`, kind]));
 
-/**
- * The settings for all muzzle flashes and all beams. Their names depend on the weapon, so they aren't listed in
- * `EFFECTS`.
- */
+/** Used for all muzzle flashes and all beams. Their names depend on the weapon, so they aren't listed in `EFFECTS`. */
 export const MUZZLE: EffectKind = { source: 'bulletEffect', end: 'afterAnimation', scale: 3 };
 export const BEAM: EffectKind = { source: 'specialBullet', end: 'afterAnimation' };
 

@@ -13,11 +13,11 @@ const FIGHT_ART = [
 ] as const;
 
 /**
- * Characters of ordinary damage numbers. They are prerendered in several sizes, because drawing a character for the
- * first time is slow.
+ * Glyphs of ordinary damage numbers. They are prerendered in several sizes, because drawing a glyph for the first time
+ * is slow.
  */
 const NUMBER_CHARACTERS = '-0123456789暴击Miss';
-/** Characters in the texts for the most common loot, in the street and in the camp. */
+/** Glyphs of the texts for the most common loot, in the street and in the camp. */
 const LOOT_CHARACTERS = '金钱材料食物子弹剪纸0123456789K';
 const TEXT_SCALES = [0.5, 1, 2];
 const LETTERS_PER_FRAME = 8;
@@ -43,8 +43,7 @@ function preloadLetters(): boolean {
 }
 
 /**
- * Loads some of the art for fights. Call this function repeatedly until it returns true. After that, fights start
- * without delays.
+ * Loads the art for fights step by step. Call it repeatedly until it returns true, so that fights start without delay.
  */
 export function preloadFightArt(): boolean {
   let isReady = preloadLetters();

@@ -24,7 +24,7 @@ const points = (outline: readonly (readonly number[])[]): Point[] => outline.map
 
 /** Distance in pixels that shots may fly beyond the top edge of the map. */
 const HEADROOM = 200;
-/** Distance in pixels between the rear end of a shot and its animated figure. */
+/** Distance in pixels from the back of a shot to the origin of its animation. */
 const FIGURE_OFFSET = 74;
 /** Rotation speed of spinning shots, in degrees per second. */
 const SPIN_SPEED = 900;
@@ -33,20 +33,17 @@ const SPINNING_KIND = 2;
 /** Outline of shots that can't hit anything during their flight. */
 const NO_OUTLINE: Point[] = [];
 /**
- * Heights above the ground at which a shot is drawn: at the muzzle, and at the target. They don't affect hits, which
- * only depend on the shot's position on the ground.
+ * Heights above the ground at which a shot is drawn when it leaves the muzzle and when it reaches its target. They
+ * don't affect hits, which depend only on the shot's position on the ground.
  */
 const MUZZLE_HEIGHT = 12;
 const TORSO_HEIGHT = 34;
-/** Duration in seconds and colour of the sparkle after a hit. */
+/** How long the sparkle after a hit lasts, in seconds. */
 const SPARKLE_TIME = 0.12;
 const SPARKLE_COLOR = 0xffe08a;
 /** Seconds over which the shots fade after the hero's death. */
 const FADE_TIME = 0.15;
-/**
- * Scale of bullets, except those of zombies. Bullets are enlarged, because most of them are only visible for a few
- * frames.
- */
+/** Scale of all bullets except those of zombies. They are enlarged because most are visible for only a few frames. */
 const GUN_SHOT_SCALE = 1.4;
 
 /** Shadow on the ground below a thrown object. */
@@ -60,8 +57,8 @@ const shadow: NodeSpec = {
 };
 
 /**
- * A projectile, such as a bullet, shell, bomb, wave or thrown object. It continues to fly even if its attacker leaves
- * the field.
+ * A projectile, such as a bullet, shell, bomb, wave or thrown object. It keeps flying even if the unit that fired it
+ * has left the field.
  */
 export class pre_bullet extends BaseView {
   static readonly prefab: NodeSpec = {
@@ -89,8 +86,8 @@ export class pre_bullet extends BaseView {
   /** Whether the projectile is flying and can still hit. */
   isUse = false;
   /**
-   * If true, the shot ends without a burst and keeps its draw order. Its outline is shorter, except on the broken
-   * bridge.
+   * If true, the shot doesn't burst at the end of its range and isn't sorted by depth. Its outline is shorter, except
+   * on the broken bridge.
    */
   isSpecialBullets = false;
   /** Ids of the units that the projectile has already hit. */
@@ -117,8 +114,8 @@ export class pre_bullet extends BaseView {
   private freeDistance = 0;
   private isRaised = false;
   /**
-   * The outline of the projectile. It extends back to the position in the previous frame, so that a fast projectile
-   * can't skip a unit.
+   * The projectile's outline. It extends back to the position in the previous frame, so that a fast projectile can't
+   * pass through a unit without hitting it.
    */
   private readonly bar = points(defines.bulletPoints[0]);
 
@@ -138,7 +135,7 @@ export class pre_bullet extends BaseView {
     this.hurtTargetList.length = this.touched.length = 0;
     const { minX, maxX, minY, maxY } = mgr_game.limitPos;
     const { x, y } = shot.atkPos;
-    // Zombies can be hit outside the map, so the area is extended to include the target.
+    // Zombies can be hit outside the map, so the area in which the shot can fly is extended to include the target.
     Object.assign(this.limitPosList, {
       minX: Math.min(minX, x),
       maxX: Math.max(maxX, x),
@@ -276,8 +273,8 @@ export class pre_bullet extends BaseView {
     const u = 3 * remaining * progress * progress;
     const v = progress ** 3;
     node.setPosition(s * from.x + t * a.x + u * b.x + v * to.x, s * from.y + t * a.y + u * b.y + v * to.y);
-    // The shadow follows the same curve without its height. The control points are at a quarter and at half of the
-    // distance.
+    // The shadow follows the same curve, but on the ground. There, the control points are at a quarter and at half of
+    // the distance.
     const groundProgress = t / 4 + u / 2 + v;
     shadow.setPosition(from.x + (to.x - from.x) * groundProgress, from.y + (to.y - from.y) * groundProgress);
     shadow.scale = 1 - (node.y - shadow.y) / (2 * defines.throwDt[0]);
@@ -392,7 +389,7 @@ export class pre_bullet extends BaseView {
     if (this.node.parent && curInMap === this.mapType) this.delSelf();
   }
 
-  /** Ends the flight. The projectile can't hit anything after that. */
+  /** Ends the flight, so that the projectile can't hit anything else. */
   private stop(): void {
     const { outline, bulletDt } = this;
     this.isUse = false;

@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 
 const { numTipType } = enums;
 
-/** Seconds for which a damage number rises and grows, and then shrinks. */
+/** A damage number rises and grows for `RISE_TIME` seconds, and then shrinks for `SETTLE_TIME` seconds. */
 const RISE_TIME = 0.2;
 const SETTLE_TIME = 0.3;
 /** Maximum growth, as a fraction of the normal size. */
@@ -60,7 +60,10 @@ function colorOf({ isCrit, isDodge, isOurSideHurt }: DamageTipInfo): number {
   return isCrit ? TEXT.crit.color : TEXT.hurt.color;
 }
 
-/** Damage numbers are placed side by side if they appear close to each other within this time. */
+/**
+ * Damage numbers that appear within this time and distance of each other get separate places, so that they don't
+ * overlap.
+ */
 const SPREAD_SECONDS = 0.5;
 const SPREAD_DISTANCE = { x: 90, y: 40 };
 /** The places for damage numbers form three columns with three lines each. */

@@ -43,15 +43,14 @@ export class pre_effect extends BaseView {
   flagId = '';
 
   private kind: EffectKind | undefined;
-  /** Called when the effect hits or ends, and at every tick. */
   private nextFc: EffectCallback | null = null;
   /** Data of a black hole in a duel, or null for all other effects. */
   private pvpEffectDate: BlackHoleData | null = null;
-  /** Seconds until an effect that ticks ends. Unlimited by default. */
+  /** Duration in seconds of an effect that ticks. Unlimited by default. */
   private lifetime = Infinity;
   /** Radius in which the effect deals damage. If the art is smaller, it is enlarged to this radius. */
   reach = 0;
-  /** Seconds since the start, and seconds since the last tick. */
+  /** Seconds since the effect started and since its last tick. */
   private aniTimeCount = 0;
   private curAniTime = 0;
   /** Incremented for each new effect. Art that finishes loading after the node has been reused is ignored. */

@@ -22,7 +22,7 @@ const DEFAULT_FIRE = 2;
 
 /** Strength of the screen shake for a hero's bomb. */
 const BOMB_SHAKE = 13;
-/** Volume of a shell's explosion. It is lower, because the player has already heard the shot. */
+/** Volume of a shell's explosion, reduced because the player has already heard the shot. */
 const SHELL_VOLUME = 0.6;
 
 const skillEffect = (n: number): string => `skillEffect_${n}`;
@@ -67,7 +67,7 @@ type Target = LoadedUnit['ts'] & Component & { readonly id: string; readonly uId
 export interface ShotTarget {
   /** Id of a unit or a map object. */
   id: string;
-  /** Whether the target can be hurt. Otherwise, it is a wall. */
+  /** If false, the target is a wall. */
   canBeHurt: boolean;
   /** The point at which a unit is hit. Null for other targets. */
   body: Point | null;
@@ -77,8 +77,8 @@ export interface ShotTarget {
 
 const MAP_PIECES = ['pre_build', 'pre_col', 'pre_dec'];
 /**
- * Names of the nodes that zombies and the rival can hit, and of those that all other attackers can hit. In a duel, both
- * sides can have summoned zombies.
+ * Names of the nodes that shots can hit. Zombies and the rival hit `PLAYER_SIDE`, and all others hit `ENEMIES`.
+ * Summoned zombies fight for the player or, in a duel, for either side.
  */
 const PLAYER_SIDE = ['gamePlayer', 'pre_friend', 'pre_pvpRole'];
 const ENEMIES = ['pre_mon', 'pre_pvpEnemy'];
@@ -126,7 +126,6 @@ export function explodeShell(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poi
   showImpact(shot, layer, at);
 }
 
-/** Explodes a hero's bomb. */
 export function explodeBomb(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const { mgr_game } = GD.instance;
   const outline = defines.thumpPoints[1].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
@@ -140,7 +139,7 @@ export function explodeBomb(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poin
   for (const id of victims) strike(id, explosion);
 }
 
-/** Called when an object thrown by a zombie lands. It hits one of the units nearby. */
+/** Called when an object thrown by a zombie lands. It hits only the nearest target. */
 export function hitOneNearby(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const id = GD.instance.mgr_game.getNearestPlayerNodeByPos(at, defines.throwDt[1], shot.mapId);
   showImpact(shot, layer, at);

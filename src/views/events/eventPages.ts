@@ -14,7 +14,9 @@ const LISTS = {
 };
 type Page = keyof typeof LISTS;
 
-/** Creates a pop-up with tabs. `head` is displayed above the tabs, and `texts` contains the tab text of each page. */
+/**
+ * Creates a pop-up with tabs. `head` is displayed above the tabs, and `texts` contains the title of each page's tab.
+ */
 export const eventPages = (
   name: string,
   title: string,
@@ -44,7 +46,7 @@ export const eventPages = (
  */
 export abstract class EventPages extends OfferScreen {
   protected abstract readonly event: 'carnival' | 'killDrop';
-  /** Index of the gift cards' colour, 0 to 3. */
+  /** Index of the gifts' background colour, 0 to 3. */
   protected abstract readonly giftColor: number;
   protected readonly tabs: readonly Node[] = this.find('n_tabs').children;
 
@@ -54,7 +56,7 @@ export abstract class EventPages extends OfferScreen {
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
   }
 
-  /** Shows descriptions for the contents of both goods and gifts. */
+  /** Shows descriptions for the contents of goods as well as gifts. */
   protected override bindCellTips(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
   }

@@ -8,7 +8,7 @@ import { popScale } from '../rewards/popScale';
 import { EventPages, eventPages } from './eventPages';
 import { TaskList } from './taskList';
 
-/** The carnival's currency. Saves and items call the cups gifts. */
+/** The carnival's currency: cups, which are called gifts in saves and in the code. */
 const CUP = enums.topValueType.gift;
 
 /** The carnival lasts ten days. Its tasks award cups, which the player can spend in its shop. */

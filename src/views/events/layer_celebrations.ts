@@ -30,10 +30,7 @@ const lineEnd = (line: number): [x: number, y: number] => {
   return line < 11 ? [(GRID_SIZE + 3 - line) * PITCH, bottomY] : [-3 * PITCH - 10, bottomY];
 };
 
-/**
- * A board of cells that the player turns over. Three of its lines are active. The player gets a reward for completing
- * them.
- */
+/** A board of cells that the player turns over. Completing one of the three active lines earns that line's reward. */
 export class layer_celebrations extends EventDrawScreen {
   static readonly prefab = eventDrawScreen(
     {
@@ -72,7 +69,7 @@ export class layer_celebrations extends EventDrawScreen {
     super.start();
   }
 
-  /** Shows the board as it is in the save. */
+  /** Shows the saved state of the board. */
   private fill(): void {
     this.clear();
     // `kind` is 0 for a cell of the board, and 1 for a line's reward.

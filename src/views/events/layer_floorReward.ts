@@ -2,7 +2,7 @@ import { enums, type EnumValue } from '../../configs';
 import { Label } from '../../engine';
 import { Milestones, milestones } from './milestones';
 
-/** Shows the milestones of the pots (`openBox`) or of the blind box. */
+/** Shows the milestones of the pot event (`openBox`) or of the blind box event. */
 export class layer_floorReward extends Milestones {
   static readonly prefab = milestones('layer_floorReward', '抽数奖励');
 

@@ -18,8 +18,8 @@ import { spectator } from './draws/spectator';
 import { BOX_SIZE, pre_openBlindBox } from './pre_openBlindBox';
 
 /**
- * The cell numbers of the first board and of all later boards, row by row. The hundreds digit is the ring. Ring 0 is
- * the outermost.
+ * The cell numbers of the first board and of all later boards, row by row. The hundreds digit is the ring, counted from
+ * 0 for the outermost. The first board has no ring 0.
  */
 const BOARDS = [
   ['104 105 106 107', '103 203 204 108', '102 202 201 109', '101 112 111 110'],
@@ -33,7 +33,7 @@ const BOARDS = [
   ],
 ].map((rows) => rows.map((row) => row.split(' ').map(Number)));
 const PITCH = BOX_SIZE + 6;
-/** Height of the area above the boxes. It shows the best prizes and a hero who watches. */
+/** Height of the area above the boxes, which shows the best prizes and a spectator. */
 const SHOWCASE_HEIGHT = 92;
 /** Height of the hint below the boxes. */
 const HINT_HEIGHT = 40;
@@ -110,7 +110,7 @@ export class layer_openBlindBox extends EventDrawScreen {
     return Object.values(this.gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet);
   }
 
-  /** Shows the board as it is in the save. */
+  /** Shows the saved state of the board. */
   private showBoard(): void {
     const { gd, boxes } = this;
     this.clear();
@@ -179,7 +179,7 @@ export class layer_openBlindBox extends EventDrawScreen {
   }
 
   /**
-   * Moves the light over all closed boxes until it stops on the first drawn one. It then continues to the other drawn
+   * Moves the light once around all closed boxes and on to the first drawn one, and then to each of the other drawn
    * boxes.
    */
   private lightUp(closedCells: readonly number[], drawnCells: readonly number[], i: number, done: () => void): void {

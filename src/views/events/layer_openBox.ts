@@ -13,7 +13,7 @@ const ROWS = POTS_PER_FLOOR / COLUMNS;
 const PITCH = { x: 126, y: 156 };
 /** The skin that is the event's main prize. */
 const SKIN_ID = 1007;
-/** Seconds until the hammer strikes, and seconds until the animation ends. */
+/** The hammer strikes after `STRIKE_TIME` seconds, and the animation ends after `SHOW_TIME` seconds. */
 const STRIKE_TIME = 0.1;
 const SHOW_TIME = 1;
 
@@ -83,7 +83,7 @@ export class layer_openBox extends EventDrawScreen {
       this.find('n_normContext').addChild(pot.node);
       const row = Math.floor(i / COLUMNS);
       pot.node.setPosition(((i % COLUMNS) - (COLUMNS - 1) / 2) * PITCH.x, shelfY(row) + POT_SIZE / 2);
-      // `unLockId` contains the numbers of the broken pots. The first pot is 1.
+      // `unLockId` contains the numbers of the broken pots, counted from 1.
       pot.show(gd.netData.openBoxInfo.unLockId.includes(i + 1));
       this.bindBtn(pot.node, () => this.smash(i), undefined, { silent: true });
       pots.push(pot);

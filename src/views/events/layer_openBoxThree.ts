@@ -13,7 +13,7 @@ const SKIN_ID = 1012;
 /** Vertical positions of the bag's base and opening. */
 const GROUND_Y = -220;
 const MOUTH_Y = 130;
-/** Seconds until the bag bursts, and seconds until the animation ends. */
+/** The bag bursts after `BURST_TIME` seconds, and the animation ends after `SHOW_TIME` seconds. */
 const BURST_TIME = 0.75;
 const SHOW_TIME = 2.1;
 /** Maximum number of rewards that fly out of the bag. The others only appear in the list of rewards. */

@@ -30,7 +30,7 @@ const dayCard = (i: number, cells = 1): NodeSpec => {
   ]);
 };
 
-/** Daily check-in rewards. After seven days, they start again. */
+/** Daily check-in rewards, which start over after seven days. */
 export class layer_signIn extends BaseView {
   static readonly prefab = popup({ name: 'layer_signIn', w: 672, title: '每日签到', gap: GAP }, [
     [dayCard(0), dayCard(1), dayCard(2)],

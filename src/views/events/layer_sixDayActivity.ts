@@ -28,8 +28,8 @@ function timeLeft(milliseconds: number): string {
 }
 
 /**
- * An event for a new player's first six days. Each day has its own tasks. Their points open chests, and the last reward
- * is a weapon.
+ * An event for a new player's first six days. Each day has its own tasks, which award points. The points open chests,
+ * and the last reward is a weapon.
  */
 export class layer_sixDayActivity extends BaseView {
   static readonly prefab = popup({ name: 'layer_sixDayActivity', w: 672, title: '新人活动', gap: 14 }, [

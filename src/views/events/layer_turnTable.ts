@@ -21,7 +21,7 @@ const FIRST_SPIN_TIME = 2.6;
 const NEXT_SPIN_TIME = 0.8;
 const PAUSE_TIME = 0.35;
 
-/** Scale of the best reward, which is also shown in the middle of the wheel. */
+/** Scale of the best reward's copy in the middle of the wheel. */
 const MAIN_PRIZE_SCALE = 200 / CELL;
 
 const slotAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % SLOTS;
@@ -29,8 +29,8 @@ const slotAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % SLOTS
 type Slot = ReturnType<GD['turnTableSlots']>[number];
 
 /**
- * A wheel of rewards. Its hand slows down and stops on one of them. Each reward can only be won once. After ten draws,
- * the wheel is replaced.
+ * A wheel of rewards with a hand that slows down and stops on the drawn one. Each reward can be won only once, and the
+ * wheel is replaced after ten draws.
  */
 export class layer_turnTable extends EventDrawScreen {
   static readonly prefab = eventDrawScreen(
@@ -83,7 +83,7 @@ export class layer_turnTable extends EventDrawScreen {
     showButtonBadge(this.find('btn_gift'), freeGiftNum > 0);
   }
 
-  /** Shows the wheel as it is in the save. */
+  /** Shows the saved state of the wheel. */
   private showSlots(): void {
     clearCells(this.cells);
     const slots = this.gd.turnTableSlots();

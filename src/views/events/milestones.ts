@@ -14,7 +14,7 @@ export const milestones = (name: string, title: string): NodeSpec =>
     trackList('n_goals', { w: 600, h: HEIGHT, y: -HEIGHT / 2 }),
   ]);
 
-/** Base class of the rewards for reaching certain numbers of draws or floors in an event. */
+/** Base class of the screens with rewards for reaching certain numbers of draws or floors in an event. */
 export abstract class Milestones extends BaseView {
   private readonly goals = this.find('n_goals', TrackList);
   private readonly claims = new ClaimGuard(this);

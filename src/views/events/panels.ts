@@ -5,7 +5,7 @@ import { EventShop, eventShop } from './eventShop';
 import { EventSign, eventSign } from './eventSign';
 import { EventTasks, eventTasks } from './eventTasks';
 
-/** Creates screens that are the same for several events. */
+/** Creates the shop, task and check-in screens, which have the same layout in several events. */
 export const panels = {
   Shop: (name: string, id: TaskEventId) =>
     class extends EventShop {

@@ -17,8 +17,8 @@ const REWARD_SCALE = 0.72;
 const ringOf = (cell: number): number => Math.floor(cell / 100);
 
 /**
- * A box on the blind box board. It is closed, shows its reward, or is empty. One box in each ring is the exit to the
- * next ring, and can't be opened.
+ * A box on the blind box board. It is closed, shows its reward, or is empty. One box in each ring is the exit. It
+ * contains no reward, and drawing it completes the ring.
  */
 export class pre_openBlindBox extends BaseView {
   static readonly prefab = node('pre_openBlindBox', { w: BOX_SIZE, h: BOX_SIZE }, [

@@ -11,7 +11,7 @@ import { openTip } from '../rewards/pre_rewardShow';
 
 const BAR = { x: 24, w: 484 };
 const CHEST_SIZE = 64;
-/** Name of the node that shows a weapon. In the new players' event, it replaces the last chest. */
+/** Name of the node for the weapon that replaces the last chest in the newcomers' event. */
 const PRIZE = 'img_prize';
 const PRIZE_SIZE = 80;
 

@@ -14,7 +14,7 @@ const unlockDayOf =
   (gd: GD): number =>
     gd.mgr_table.getT_campBuildConfig()[type].unLockDay ?? 1;
 
-/** Places that a task's button can open from the camp. */
+/** Screens that a task's button can open from the camp. */
 const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
   streets: { open: (gd) => gd.emit('openMainTab', windowType.map) },
   modes: { open: (gd) => gd.emit('openMainTab', windowType.map), fromDay: () => defines.challengeUnLockDay },

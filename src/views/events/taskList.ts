@@ -19,7 +19,7 @@ export class TaskList extends BaseView {
   });
   private id: TaskListId = 'daily';
   private tasks = new Map<number, Task>();
-  /** IDs of the tasks in the order in which they are currently shown. */
+  /** Ids of the tasks in the order currently shown. */
   private order: readonly number[] = [];
 
   override onLoad(): void {

@@ -96,7 +96,7 @@ export class layer_compose extends BaseView {
     this.sortList();
   }
 
-  /** Shows pieces that match the main piece first, followed by pieces with enough copies for a merge. */
+  /** Sorts the list. Pieces that match the main piece come first, followed by pieces with enough copies for a merge. */
   private sortList(): void {
     const { gameTool } = this.gd;
     const rank = new Map(
@@ -200,7 +200,9 @@ export class layer_compose extends BaseView {
     return this.gd.gameTool.getRewardInfo(cType, cId).quality;
   }
 
-  /** Fills the slots for the animation after several merges. It only shows the merge with the best result. */
+  /**
+   * Fills the slots for the animation after several merges. The animation shows only the merge with the best result.
+   */
   private showBestMerge(made: readonly CommonGetDt[], before: readonly GearPiece[]): void {
     const { gameTool } = this.gd;
     const [best] = [...made].sort((a, b) => this.qualityOf(b) - this.qualityOf(a));
@@ -238,7 +240,8 @@ export class layer_compose extends BaseView {
   }
 
   /**
-   * Updates the list of the screen below immediately. It may still be scrolling, and the merged pieces no longer exist.
+   * Updates the list on the screen below immediately, because it may still be scrolling and the merged pieces no longer
+   * exist.
    */
   private updateParentScreen(): void {
     this.emit(this.isChips ? 'onResetRoleSlugInfo' : 'onResetRoleEquipInfo', showEquipRoleType.equip);

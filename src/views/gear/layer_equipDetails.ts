@@ -125,7 +125,7 @@ export class layer_equipDetails extends BaseView {
   /** The piece's row in its table. Despite its name, this isn't the kind of gear. */
   private eType = 0;
   private isPreview = false;
-  /** Whether the gear and chip screens below are outdated. If so, they are updated when this pop-up closes. */
+  /** Whether the gear or chip screen below is outdated and must be updated when this pop-up closes. */
   private isChangeEquip = false;
 
   override onLoad(): void {
@@ -138,7 +138,10 @@ export class layer_equipDetails extends BaseView {
     this.bindBtn(this.btn_reset, this.btn_reset_cb);
   }
 
-  /** Shows an owned piece by its `key`, an owned prop by its row `type`, or a preview of the row `type`. */
+  /**
+   * `key` identifies an owned piece of gear or an owned chip. `type` is a table row, which identifies an owned prop or
+   * any piece in a preview.
+   */
   show(kind: EquipType, key: number, type = 0, mode: EnumValue<'pieceDetails'> = enums.pieceDetails.owned): void {
     this.equipType = kind;
     this.isPreview = mode === enums.pieceDetails.preview;
@@ -315,7 +318,10 @@ export class layer_equipDetails extends BaseView {
     this.shine.play();
   }
 
-  /** Immediately updates gear that the hero is wearing. Other changes are shown when this pop-up closes. */
+  /**
+   * Updates the gear screen immediately if the hero is wearing the piece. Other changes are shown when this pop-up
+   * closes.
+   */
   private emitChange(): void {
     const { gd, equipType: kind, isCurRoleUse } = this;
     if (kind === prop && isCurRoleUse) gd.gameTool.initAllSelfPropInfo();

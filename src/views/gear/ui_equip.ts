@@ -98,7 +98,7 @@ export class ui_equip extends BaseView {
     mgr_game.setCurEquipRole(0);
     gameTool.updateEquipTypeNum();
     gameTool.initRoleChangeList();
-    // The button for props is hidden during the app store's review.
+    // The button for props is hidden during App Store review.
     this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
     setAvailableLook(this.find('btn_openSlug'), mgr_game.curDay >= defines.endLessModeUnLockDay);
     setAvailableLook(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);
@@ -109,7 +109,7 @@ export class ui_equip extends BaseView {
     this.guide();
   }
 
-  /** Continues the tutorial with the first piece in the bag. */
+  /** In the tutorial, makes the next step point at the first piece in the bag. */
   private guide(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.curGuideIndex !== guide.game5) return;
@@ -141,8 +141,8 @@ export class ui_equip extends BaseView {
     this.bag.refillAll();
     this.showBadges();
     this.showBulkButtons();
-    // On slow phones, updating the stats takes as long as everything else combined, so they are updated one frame
-    // later.
+    // Updating the stats takes as long as everything else combined. If this frame has no time left, as on slow phones,
+    // they are updated in the next one.
     if (director.hasTime()) this.showStats();
     else this.scheduleOnce(this.showStats);
   }
@@ -233,7 +233,7 @@ export class ui_equip extends BaseView {
     return isEarly;
   }
 
-  /** Opens another screen, and hides this one until the other one closes. */
+  /** Opens another screen and hides this one until that screen closes. */
   private openAndHide(name: ScreenWithoutArgs): void {
     this.gd.open(name).onOpen(() => (this.node.active = false));
   }

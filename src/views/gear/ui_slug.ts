@@ -23,12 +23,12 @@ const ROW_TOP = {
 };
 const SLOTS = [1, 2] as const;
 const SKILLS = [0, 1, 2, 3];
-/** Number of stats per row. The positions of the skills depend on whether there are one or two rows of stats. */
+/** Number of stats per row. The positions of the skills depend on whether the stats fill one row or two. */
 const STATS_PER_ROW = 2;
 const SKILLS_BELOW_ONE_ROW = { first: 38, step: 54 };
 const SKILLS_BELOW_TWO_ROWS = { first: 10, step: 46 };
 
-/** A card with the stats and skills of a worn chip. */
+/** A card with the stats and skills of an equipped chip. */
 const chipCard = (slot: number): NodeSpec =>
   card(`n_info${slot}`, { ...INFO, x: slot === 1 ? -178 : 178 }, [
     node('n_none', {}, [
@@ -57,7 +57,7 @@ const chipCard = (slot: number): NodeSpec =>
     ]),
   ]);
 
-/** Shows a hero's two chips, and all chips that no hero is wearing. */
+/** Shows a hero's two chips, and all chips that no hero has equipped. */
 export class ui_slug extends BaseView {
   static readonly prefab = screen({ name: 'ui_slug', title: '芯片' }, [
     node('n_hero', { top: HEADER + 6, w: 704, h: STAGE_HEIGHT }, [

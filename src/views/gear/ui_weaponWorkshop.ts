@@ -33,7 +33,7 @@ interface CrateCard {
   name: string;
   title: string;
   color: number;
-  /** The advantage of this crate over the other one that the same key opens. */
+  /** The advantage over the other crate that opens with the same key. */
   advantage?: string;
   /**
    * Labels with the number of draws until a good result is guaranteed. Each entry contains the label's name and the
@@ -146,7 +146,7 @@ export class ui_weaponWorkshop extends BaseView {
     ),
   ]);
 
-  /** Whether the player can open a crate. False from a draw until its reveal opens. */
+  /** Whether the player can open a crate. False while a reveal is loading or opening. */
   private isCanClick = true;
 
   override onLoad(): void {
@@ -171,7 +171,8 @@ export class ui_weaponWorkshop extends BaseView {
     this.guide();
     this.updateGachaTip();
     this.updateKeyNum();
-    // Currently, no screen offers free draws for watching videos, but the save still contains their daily count.
+    // Resets the daily count of free draws for watching videos. The save still contains this count, although no screen
+    // currently offers such draws.
     this.gd.resetFreeVideoGacha();
   }
 
@@ -180,12 +181,11 @@ export class ui_weaponWorkshop extends BaseView {
     super.onDestroy();
   }
 
-  /** Gives the player the first key. In the tutorial, this also shows how to use it. */
+  /** Gives the player the first key and, in the tutorial, shows how to use it. */
   private guide(): void {
     const { gd } = this;
     const { mgr_game } = gd;
     const isTutorial = mgr_game.curGuideIndex === guide.game1;
-    // Outside the tutorial, the player gets the key without guidance.
     if (!giveFirstKey(gd) || !isTutorial) return;
     refreshLayout(this.find('n_scrMap'));
     mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);

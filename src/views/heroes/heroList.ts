@@ -5,8 +5,7 @@ import { pre_roleHead } from './cells/pre_roleHead';
 
 interface HeroListHandlers {
   /**
-   * Adds details for the current screen to a cell. Cells are reused, so this must also reset the details of the
-   * previous hero.
+   * Adds screen-specific details to a cell. Cells are reused, so this must also reset the details of the previous hero.
    */
   fillCell(cell: pre_roleHead): void;
   onTap(cell: pre_roleHead): void;
@@ -30,7 +29,7 @@ export class HeroList {
     });
   }
 
-  /** Sorts by descending rank. Heroes of equal rank keep their order. */
+  /** Lists the heroes in descending order of rank. Heroes of equal rank keep their order. */
   show(uids: readonly number[], rankOf: (uid: number) => number): void {
     const ranks = new Map(uids.map((uid) => [uid, rankOf(uid)]));
     this.order = [...uids].sort((a, b) => ranks.get(b)! - ranks.get(a)!);

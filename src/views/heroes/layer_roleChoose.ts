@@ -43,7 +43,7 @@ export class layer_roleChoose extends BaseView {
   private curRoleChooseType: EnumValue<'heroPick'> = heroPick.gear;
   /** Uid of the workshop that needs a worker. */
   private curBuildUId = '';
-  /** Uid of the hero that was selected when the list opened. 0 if a workshop has no worker. */
+  /** Uid of the hero who was selected when the list opened; 0 if the workshop had no worker. */
   private initChooseRoleId = 0;
   private curChooseRoleUID = 0;
 
@@ -71,7 +71,7 @@ export class layer_roleChoose extends BaseView {
     this.heads.show(shown, (uid) => this.rankOf(uid));
   }
 
-  /** Adapts the height of the pop-up to the number of rows. */
+  /** Adjusts the height of the pop-up to the number of rows. */
   private fitRows(rows: number): void {
     const body = this.find('n_body');
     const { node, view } = this.find('n_roleList', ScrollView);

@@ -73,8 +73,9 @@ export class layer_roleFollow extends BaseView {
   }
 
   /**
-   * Returns a warning if the player's hero is wounded, a member of the team is dead, or a companion with a higher level
-   * isn't in the team. The pop-up opens with the last team, which may be outdated.
+   * Returns a warning if the player's hero is wounded or a team member is dead. Otherwise, returns a reminder if a
+   * party member was left out who could fill a free place or replace someone with a lower level. The pop-up opens with
+   * the previous team, which may be outdated.
    */
   private warningBeforeRun(): string | undefined {
     const { gd, team } = this;
@@ -111,7 +112,7 @@ export class layer_roleFollow extends BaseView {
 
   private fillCell(cell: pre_roleHead): void {
     const isDead = cell.curIconType === roleHeadType.death;
-    // Teams that need free heroes show an icon for every state. Other teams only show it for dead heroes.
+    // If the team needs free heroes, show an icon for every state. Otherwise, mark only dead heroes.
     cell.isShowSz(this.team.needsFreeHeroes ? 1 : 2);
     cell.isShowHp();
     cell.isShowGou(!this.team.needsFreeHeroes && this.team.members.includes(cell.curRoleUId));

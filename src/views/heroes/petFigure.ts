@@ -5,7 +5,7 @@ import { BaseView } from '../host/baseView';
 
 /** Vertical offsets by pet. The robot (1) and the dragon (2) float, so their art has a different origin. */
 const OFFSET_Y: Readonly<Record<number, number>> = { 1: 57, 2: 57, 5: -7 };
-/** Scales by pet. Winged pets are wide, so they are drawn smaller. */
+/** Scales by pet. The pigeon (5) is drawn smaller, because its wings make it wide. */
 const SCALE: Readonly<Record<number, number>> = { 5: 0.85 };
 /** Row of the dog in the pet table. The dog carries a gun on its back. */
 const DOG_WITH_GUN = 3;

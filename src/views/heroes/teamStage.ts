@@ -3,7 +3,7 @@ import { COLOR, label, node, sprite, well } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { HeroFigure, heroFigure } from './heroFigure';
 
-/** `FOUR_PLACES` is the layout for street teams, and `SIX_PLACES` for all other teams. */
+/** Layouts in a single row: `FOUR_PLACES` for the party, and `SIX_PLACES` for other teams. */
 const FOUR_PLACES = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
 const SIX_PLACES = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
 /** Layout in two rows, as in battle. The first three slots are the front row, which faces the enemy. */
@@ -58,14 +58,14 @@ export class TeamStage {
     this.slots = TWO_ROWS;
   }
 
-  /** Makes dead heroes stand like all others. Used for duels, in which they can also fight. */
+  /** Shows dead heroes standing, like all others. Used for duels, because dead heroes can fight in them. */
   letFallenFight(): void {
     this.doFallenFight = true;
   }
 
   /**
-   * Shows the heroes with these uids. `undefined` leaves a place empty. Dead heroes lie on the ground, because they
-   * can't fight.
+   * Shows the heroes with these uids. `undefined` leaves a place empty. Dead heroes lie on the ground, unless
+   * `letFallenFight` has been called.
    */
   show(uids: readonly (number | undefined)[]): void {
     const { x, pedestal, figure } = this.slots;

@@ -135,16 +135,16 @@ export class ui_role extends BaseView {
   });
 
   private curRoleUId = 0;
-  /** Whether the hero has reached the level cap. The next upgrade is then a breakthrough, which raises the cap. */
+  /** Whether the hero has reached the level cap. If so, the next upgrade is a breakthrough, which raises the cap. */
   private isBreakthrough = false;
-  /** Quality and stars of the current hero, combined into one number. */
+  /** Quality and stars of the current hero in one number, to detect when either has risen. */
   private rank = 0;
 
   override onLoad(): void {
     this.on('onClearUiWindow', this.onClearUiWindow);
     this.on('onUpdateRoleUpStar', this.onUpdateRoleUpStar);
     this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
-    // The purchase may include items for upgrades.
+    // A purchase may include items for upgrades.
     this.on('onPurchasesChange', this.showRole);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
     [0, 1].forEach((i) => bindItemTip(this, this.find(`n_cost${i}`), () => this.price[i][0]));

@@ -6,7 +6,7 @@ import type { BusEvent } from '../../libs/Emitter';
 import { showButtonBadge } from '../hud/top/badges';
 import type { BaseView } from './baseView';
 
-/** Defines when a button shows a badge. Badges that only one screen uses are defined there and have no name. */
+/** Defines when a button shows a badge. A badge that only one screen uses is defined in that screen and has no name. */
 export interface Badge {
   isOn(gd: GD): boolean;
   /** Makes the badge less prominent. Used for possible upgrades, but not for rewards. */

@@ -4,11 +4,10 @@ import { Component, director, type FingerEvent, type Node } from '../../engine';
 import type { BusEvent, EventArgs } from '../../libs/Emitter';
 import { isTab } from '../../ui';
 
-/** Changes to the default behaviour of a button. */
 interface ButtonOptions {
-  /** The button doesn't shrink when touched. */
+  /** If true, the button doesn't shrink when touched. */
   noScale?: boolean;
-  /** The button makes no click sound. */
+  /** If true, the button makes no click sound. */
   silent?: boolean;
 }
 
@@ -25,11 +24,11 @@ const clickPitch = (button: Node): number =>
 export class BaseView extends Component {
   /** The game's hub; null after the view has been destroyed. */
   gd: GD = GD.instance;
-  /** Whether another request to open the view calls `show` again while it is open. By default, such a request fails. */
+  /** Whether opening the view while it is already open calls `show` again. By default, such a request is refused. */
   readonly canShowAgainWhileOpen: boolean = false;
   /**
-   * True for views with rewards, which players often close without looking. After such a view closes, taps can't buy
-   * anything for longer than usual.
+   * True for views with rewards, which players often close without looking. After such a view closes, the game waits
+   * longer than usual before a tap can buy anything.
    */
   readonly guardsTapsLongerAfterClosing: boolean = false;
   /** Earliest engine time for the next toast. */

@@ -25,7 +25,8 @@ const WAIT_NOTICE_AFTER = 0.8;
 const DIMMER_OPACITY = 95;
 
 /**
- * Pop-ups that are always on top of others, regardless of the order in which they open. Higher numbers are further up.
+ * Pop-ups that are always on top of others, regardless of the order in which they open. Higher numbers are drawn above
+ * lower ones.
  */
 const POPUP_PRIORITY: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
 
@@ -147,7 +148,8 @@ export class layer_uis extends BaseView {
       this.showAgain(request, open);
       return;
     }
-    // Create the node before counting it. If a pop-up's constructor throws, the screen would otherwise remain blocked.
+    // Create the node before counting it. Otherwise, if a pop-up's constructor throws, the screen would ignore all
+    // further touches.
     const node = instantiate(prefab.spec, prefab.type);
     avoidNotch(this.gd, node);
     node.enableSnapshot();

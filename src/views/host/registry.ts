@@ -53,7 +53,7 @@ const pieces = loaders(
 );
 
 /*
- * All prefabs belong to the bundle `delay`, but they load at different times. Screens load when the game is idle or
+ * All prefabs belong to the `delay` bundle, but they load at different times. Screens load when the game is idle or
  * when the player first opens them. The parts of battles and lists load before the game starts.
  */
 assets.registerPrefabs('delay', 'uiPrefabs/uis', uis);
@@ -63,7 +63,7 @@ assets.registerPrefabs('delay', 'prefabs', pieces);
 /** Whether there is a screen with this name. Used for names from outside the code, such as command-line arguments. */
 export const isScreenName = (name: string): boolean => name in uis || name in layers;
 
-/** Screens that load first. They show rewards, or most players open them early. */
+/** Screens that load first, because they show rewards or most players open them early. */
 const FIRST_SCREENS = [
   'layer_commonGet',
   'layer_gachaEffect',
@@ -78,7 +78,7 @@ const GLYPHS_PER_CALL = 12;
 
 const delay = (milliseconds: number): Promise<void> => new Promise((resolve) => env.setTimeout(resolve, milliseconds));
 
-/** Draws the glyphs of a screen before the player first opens it. To avoid delays, it only draws a few at a time. */
+/** Draws the glyphs of a screen before the player first opens it, only a few at a time to avoid stutter. */
 async function prerenderScreen({ spec }: Prefab, withPictures: boolean): Promise<void> {
   for (const part of spec.children ?? []) {
     const node = instantiate(part);
@@ -90,8 +90,8 @@ async function prerenderScreen({ spec }: Prefab, withPictures: boolean): Promise
 }
 
 /**
- * Loads all screens one after another while the game is idle. Players then don't have to wait when they first open a
- * screen.
+ * Loads all screens one after another while the game is idle, so that players don't have to wait when they first open
+ * one.
  */
 export async function fetchScreens(isIdle: () => boolean): Promise<void> {
   const all = { ...layers, ...uis };
@@ -100,7 +100,7 @@ export async function fetchScreens(isIdle: () => boolean): Promise<void> {
     // If a screen fails to load, the game tries again when the player opens it.
     const prefab = await all[name]?.().catch(() => null);
     await delay(50);
-    // Only load pictures for the first screens. Those of all screens don't fit into graphics memory.
+    // Load pictures only for the first screens. The pictures of all screens wouldn't fit into graphics memory.
     if (prefab) await prerenderScreen(prefab, FIRST_SCREENS.includes(name));
   }
 }

@@ -45,7 +45,10 @@ const REWARDS: ReadonlySet<string> = new Set([
   effects.chime,
 ]);
 const DUCKED_VOLUME = 0.45;
-/** Minimum volume at which a reward clip makes the music quieter. A single coin, for example, doesn't. */
+/**
+ * A reward clip makes the music quieter only if it is louder than this. The sound of a single coin, for example, has no
+ * effect.
+ */
 const MIN_DUCKING_VOLUME = 0.5;
 const DUCK_TIME = 0.8;
 const DUCK_FADE = 0.05;

@@ -4,8 +4,7 @@ import type { Bundle, CompiledSkeleton, Frame, NodeSpec, Prefab } from '../../en
 import { BaseView } from './baseView';
 
 /**
- * Folders of the skeletons. "role_x" in `spine/role` is never shown itself. It contains the pictures of all melee
- * weapons.
+ * Folders of the skeletons. "role_x" in `spine/role` isn't a figure, but contains the pictures of all melee weapons.
  */
 const FOLDERS = ['spine/effect', 'spine/role'];
 
@@ -19,9 +18,9 @@ export const HERO_STATE_ICONS: Partial<Record<EnumValue<'roleHeadType'>, string>
 };
 
 /**
- * Returns art by name, for code that can't wait for it, such as fights and shared rules. The data of this art is loaded
- * before the game starts, and the textures are loaded before a fight (`preloadFightArt`). For unknown names, the
- * methods return null.
+ * Returns art by name, for code that can't wait for it to load, such as fights. The data of this art is loaded before
+ * the game starts, and the textures are loaded before a fight (`preloadFightArt`). For unknown names, the methods
+ * return null.
  */
 export class ui_res extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_res' };
@@ -70,7 +69,6 @@ export class ui_res extends BaseView {
     return skeleton;
   }
 
-  /** Returns a new node that shows the picture. */
   getSpriteNode(name: string): Node | null {
     const frame = this.getSprite(name);
     if (!frame) return null;
@@ -102,7 +100,6 @@ export class ui_res extends BaseView {
   ): Skeleton | null {
     const figure = node.getComponent(Skeleton) ?? node.children[0]?.getComponent(Skeleton);
     if (!figure) {
-      // This message must not change.
       env.error('ui_layerEffects playAni no this nodeSpine');
       return null;
     }

@@ -30,7 +30,7 @@ const SCREENS: Partial<Record<UiWindowType, ScreenWithoutArgs>> = {
   [windowType.map]: 'ui_map',
 };
 
-/** If a ladder service takes longer than this to answer after a duel, the arena isn't opened. In seconds. */
+/** If the ladder service takes longer than this many seconds to answer after a duel, the arena isn't opened. */
 const LADDER_TIMEOUT = 3;
 
 const round = (n: number): number => Math.round(n * 100) / 100;
@@ -74,7 +74,7 @@ export class ui_gameTop extends BaseView {
   private readonly sides = this.find('n_sides', SidePanels);
   private readonly task = this.find('n_task', TaskBar);
   private readonly battle = this.find('n_battle', BattleInfo);
-  /** Screen size at the last call of `updateView`. */
+  /** Screen size for which the view was last updated. */
   private readonly screenSize = { width: 0, height: 0 };
 
   override onLoad(): void {
@@ -105,7 +105,7 @@ export class ui_gameTop extends BaseView {
     this.gd.countLogin();
   }
 
-  /** Updates all badges at the start of the game. After that, each change only updates its own badge. */
+  /** Updates all badges at the start of the game. After that, each change updates only the badges that it affects. */
   private checkBadges(): void {
     const { gameTool } = this.gd;
     gameTool.isHaveRoleCanUpStar();

@@ -28,7 +28,7 @@ export const bossStage = (icon: PictureName, more: readonly NodeSpec[]): NodeSpe
 export class BossStage extends BaseView {
   private boss = 0;
 
-  /** Adjusts the boss to the height of the stage. */
+  /** Fits the boss to the height of the stage. */
   override update(): void {
     const { height } = this.node;
     const floor = this.find('n_floor');

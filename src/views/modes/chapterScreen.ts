@@ -19,7 +19,6 @@ export const chapterScreen = (
     ...more,
   ]);
 
-/** Size and content of a chapter's row. */
 interface ChapterRow<Chapter> {
   size: { w: number; h: number };
   prefab: NodeSpec;

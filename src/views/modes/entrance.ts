@@ -30,23 +30,19 @@ import { offerFuelOrShowFailure } from './levelView';
 
 const { tipStr, topValueType } = enums;
 
-/** The card of a mode. Its price and its unlock day are in `SIDE_MODES`. */
+/** Options for the card of a mode. Its price and its unlock day are in `SIDE_MODES`. */
 export interface ModeCardOptions {
   /** Node name of the card. */
   name: string;
   mode: GameMode;
-  /** Title of the card. Defaults to the name of the mode. */
+  /** Defaults to the name of the mode. */
   title?: string;
   picture: PictureName;
-  /** Picture for tall screens. */
   tallPicture: PictureName;
   /** One or two lines about the fight. */
   intro: string;
   rewards: readonly (readonly [id: TopValueType, name: string, quality: number])[];
-  /**
-   * Label before the best result. `attemptsLabel` is the label before the remaining attempts, which are hidden without
-   * it.
-   */
+  /** Label of the best result. Without `attemptsLabel`, the remaining attempts are hidden. */
   best: string;
   attemptsLabel?: string;
 }
@@ -150,7 +146,7 @@ export function showHardestOpen(view: BaseView, modes: readonly GameMode[]): voi
   view.find('n_scrMap', ScrollView).offset = last * (CARD.w + GAP);
 }
 
-/** The card of one mode. The player can start or sweep the mode here. */
+/** The card of a mode, where the player can start or sweep it. */
 class ModeCard extends BaseView {
   options!: ModeCardOptions;
   private fittedHeight = 0;
@@ -159,7 +155,7 @@ class ModeCard extends BaseView {
     return SIDE_MODES[this.options.mode]!;
   }
 
-  /** Whether the mode is a daily challenge. Otherwise, it is an endless defence. */
+  /** Whether the mode is a daily challenge rather than an endless defence. */
   private get isChallenge(): boolean {
     return this.sideMode.entranceCloseEvent === 'onCloseChallengeUi';
   }
@@ -187,12 +183,11 @@ class ModeCard extends BaseView {
     this.showNumbers();
   }
 
-  /** Adjusts the card if the window size has changed. */
   override update(): void {
     if (viewport.height !== this.fittedHeight) this.fit();
   }
 
-  /** Fits the card to the screen. On a tall screen, the picture gets all of the additional height. */
+  /** Fits the card to the screen. On a tall screen, the picture gets all of the extra height. */
   private fit(): void {
     this.fittedHeight = viewport.height;
     const isTall = viewport.height - HEADER - CARD.h - GROWTH >= 2 * MIN_MARGIN;
@@ -238,7 +233,10 @@ class ModeCard extends BaseView {
     this.showButton('btn_quick', attemptsLeft && canSweep(gd, options.mode) ? 'green' : 'grey', sweepInfo?.cost);
   }
 
-  /** Shows a button with its prices. A price is red if the player can't afford it. */
+  /**
+   * Sets the colours of a button and its prices. Unless the button is grey, prices that the player can't afford are
+   * red.
+   */
   private showButton(name: string, tone: Tone, cost: Cost = { oil: 0 }): void {
     const button = this.find(name);
     const missing = missingFor(this.gd, cost);
@@ -251,7 +249,10 @@ class ModeCard extends BaseView {
     }
   }
 
-  /** Reports a lock or missing attempts before the player chooses a team. Missing fuel is reported afterwards. */
+  /**
+   * If the mode is locked or no attempts are left, tells the player before he chooses a team. Missing fuel is reported
+   * afterwards.
+   */
   private btn_play_cb(): void {
     const { gd, sideMode } = this;
     const reason = this.lockReason ?? (this.attemptsLeft ? undefined : tipStr.challengeNotEnough);
@@ -266,7 +267,7 @@ class ModeCard extends BaseView {
 
   private showResult(result: { ok: true } | RunRefusal): void {
     if (result.ok) return;
-    // If fuel is missing, only challenges offer to buy some.
+    // If fuel is missing, only challenges let the player buy some.
     if (this.isChallenge) offerFuelOrShowFailure(this, result);
     else showFailure(this, result);
   }

@@ -66,7 +66,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType } = cell;
     const isDead = uid > 0 && curIconType === roleHeadType.death;
-    // Marks only dead heroes, because other activities don't matter here.
+    // Mark only dead heroes, because it doesn't matter here what the others are doing.
     cell.isShowSz(2);
     cell.isShowHp();
     cell.isShowGou(this.team.members.includes(uid));

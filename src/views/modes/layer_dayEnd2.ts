@@ -32,7 +32,8 @@ const HINTS_HEIGHT = 100;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 
 /**
- * The result of a level, a trial, a duel or a run on the score ladder. All other modes end with `layer_gameModeEnd`.
+ * The result of a level, a trial, a duel or a run on the score ladder. Daily challenges and endless defences end with
+ * `layer_gameModeEnd` instead.
  */
 export class layer_dayEnd2 extends ResultView {
   static readonly prefab = resultScreen('layer_dayEnd2', 668, -44, [

@@ -29,7 +29,10 @@ type Sums = readonly (readonly [skill: number, sum: number])[];
 /** Id of the buff whose value is a ratio instead of a percentage. */
 const CRIT_DAMAGE = 3;
 
-/** Lists all collected bonuses with their values: buffs of an endless defence, or refined skills. */
+/**
+ * Lists the buffs of an endless defence or all refined skills, each with the total that the player has collected. Those
+ * that he doesn't have yet are listed, too.
+ */
 export class layer_endLessSkillShow extends BaseView {
   static readonly prefab = popup({ name: 'layer_endLessSkillShow', w: 640, h: 600, title: ' ' }, [
     node('n_lines', { w: WIDTH }, [], [component(Layout, { type: 'grid', spacingX: 4, spacingY: 14 })]),
@@ -40,7 +43,7 @@ export class layer_endLessSkillShow extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** Shows the sums of `refined` skills. Without them, shows the buffs of the current endless defence. */
+  /** Shows the given sums of refined skills or, if `refined` is omitted, the buffs of the current endless defence. */
   show(refined?: Sums): void {
     if (refined) this.showRefined(refined);
     else this.showBuffs();

@@ -10,7 +10,7 @@ const { gameMode } = enums;
 
 const [rain, , night, moon] = defines.weatherDt;
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
-/** Name and effect, by weather number. */
+/** Name and effect of each kind of weather, indexed by its number. */
 const WEATHERS = [
   ['晴天', '没有什么变化。'],
   ['雨天', `角色移速减${percent(rain[0])}、攻速减${percent(rain[1])}。`],

@@ -10,7 +10,10 @@ import { attachEffect } from '../units/shared/attachedEffects';
 const { topValueType } = enums;
 const FOOD = `img/item/img_item_${topValueType.food}` as const;
 
-/** Seconds for which taps on a new offer are ignored. Such taps were meant for the previous offer or for the fight. */
+/**
+ * Taps are ignored for this many seconds after a new offer appears, because they were meant for the previous offer or
+ * for the fight.
+ */
 const OFFER_GUARD_TIME = 0.4;
 /** Seconds until the offer appears after a wave. Meanwhile, the player sees the last zombie fall. */
 const FALL_TIME = 0.5;
@@ -32,7 +35,7 @@ const offer = (i: number): NodeSpec =>
 
 /**
  * Offers skills in an endless defence. The player can buy one skill from each offer with food. All skills last for the
- * rest of the run, except one that only heals.
+ * rest of the run, except the one that heals.
  */
 export class layer_selectSkill extends BaseView {
   static readonly prefab = popup({ name: 'layer_selectSkill', w: 680, h: 690, title: '选择一项强化', close: null }, [
@@ -124,8 +127,8 @@ export class layer_selectSkill extends BaseView {
   }
 
   /**
-   * Shows the next offer if offers for skipped waves remain. Declining an offer also uses it up. If the player declines
-   * the last one, one more follows.
+   * Shows the next offer if the player has any left for skipped waves. A declined offer counts as used, but a player
+   * who declines the last one gets one more.
    */
   private continueRun(): void {
     const { mgr_game } = this.gd;

@@ -11,12 +11,11 @@ import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 import { showFailure } from '../shop/showFailure';
 
 const WIDTH = 616;
-/** An arrow that indicates that the list can be scrolled further. */
+/** Indicates that the list can be scrolled further. */
 const MORE_ARROW = image('img_more', 'arrow', { x: WIDTH + 12, w: 24, h: 24, color: 0xf59a23, active: false });
-/** Height of the note below a reward. */
 const NOTE_HEIGHT = 30;
 
-/** Returns a row for a pop-up that lists the zombies of a level. */
+/** Returns a row that lists the zombies of a level. */
 export const monsterList = (): NodeSpec =>
   list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, horizontal: true, gap: 8, pad: 0, children: [MORE_ARROW] });
 /** Returns a row that lists the rewards of a level. `hasNotes` leaves room for a note below each reward. */
@@ -31,10 +30,7 @@ export const rewardList = (name: string, hasNotes = false): NodeSpec =>
     children: [MORE_ARROW],
   });
 
-/**
- * Handles the result of an attempt to start a run. If fuel is missing, offers to buy some. Otherwise, explains why the
- * run can't start. Does nothing if the run has started.
- */
+/** Explains why a run or a sweep was refused. If fuel is missing, lets the player buy some instead. */
 export function offerFuelOrShowFailure(view: BaseView, result: { ok: true } | RunRefusal): void {
   if (result.ok) return;
   if (result.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
@@ -43,7 +39,9 @@ export function offerFuelOrShowFailure(view: BaseView, result: { ok: true } | Ru
 
 /** Base class of the screens that describe and start a level. */
 export abstract class LevelView extends BaseView {
-  /** Makes the screen close when a run starts, and describe rewards when they are tapped. */
+  /**
+   * Lets the player close the screen and tap a reward for its description. The screen also closes when a run starts.
+   */
   protected bindEvents(): void {
     this.on('onCloseChallengeUi', this.closeSelf);
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
@@ -85,7 +83,7 @@ export abstract class LevelView extends BaseView {
     this.centerCells(name);
   }
 
-  /** Centres the cells if there are only a few. */
+  /** Centres the cells if they all fit. Otherwise, an arrow shows that the list can be scrolled. */
   private centerCells(name: string): void {
     const content = this.find(name).findDeep('n_content')!;
     const layout = content.getComponent(Layout)!;

@@ -14,7 +14,10 @@ const DIFFICULTY_LABELS: readonly (readonly [word: string, tone: Tone])[] = [
   ['噩梦', 'red'],
 ];
 
-/** One level of a chapter. A tap opens the briefing, or explains how to unlock the level. */
+/**
+ * One level of a chapter. A tap opens the briefing. If the level is locked, a note below the button says how to unlock
+ * it.
+ */
 class HardLevel extends BaseView {
   private readonly button = this.node.children[0];
   private level = 0;
@@ -60,7 +63,7 @@ const lockedChapter = (i: number): NodeSpec =>
     ],
   );
 
-/** A chapter of the hard mode with its three difficulties, or several locked chapters. */
+/** A chapter of the hard mode with its three difficulties, or up to `MAX_LOCKED_CHAPTERS` locked chapters. */
 export class pre_hardLevelContent extends BaseView {
   static readonly prefab = node('pre_hardLevelContent', CHAPTER_CARD_SIZE, [
     card('n_open', CHAPTER_CARD_SIZE, [
@@ -71,7 +74,6 @@ export class pre_hardLevelContent extends BaseView {
     ...Array.from({ length: MAX_LOCKED_CHAPTERS }, (_, i) => lockedChapter(i)),
   ]);
 
-  /** Shows one open chapter, or several locked ones. */
   show([chapter, ...more]: readonly number[]): void {
     const first = (chapter - 1) * DIFFICULTY_COUNT + 1;
     const isOpen = !whyHardLevelLocked(this.gd, first);

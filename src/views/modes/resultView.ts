@@ -6,15 +6,15 @@ import { BaseView } from '../host/baseView';
 
 const { audioType, gameMode, roleState } = enums;
 
-/** Seconds until the result appears if the hero has died. Meanwhile, the player sees him fall. */
+/** Seconds until the result appears after the hero's death, so that the player sees him fall. */
 const FALL_TIME = 0.7;
-/** Seconds until the result appears if a last zombie may have died. */
+/** The same if the run may have ended with the death of the last zombie. */
 const LAST_FALL_TIME = 0.45;
 /** In these modes, a won run ends at the exit. */
 const MODES_WITH_EXIT: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 /**
- * Seconds until the first piece of loot appears, and between two pieces. From piece number `LOOT_STEPS` on, all appear
- * at once.
+ * Seconds until the first piece of loot appears, and between pieces. Piece number `LOOT_STEPS` and all later ones
+ * appear together.
  */
 const LOOT_DELAY = 0.18;
 const LOOT_INTERVAL = 0.05;
@@ -24,7 +24,7 @@ const LOOT_PITCH_STEP = 0.06;
 /** Position of the title, relative to the middle of the banner. */
 const TITLE_Y = -52;
 
-/** A panel with a banner at the upper edge and the button to the camp at the lower edge. */
+/** A panel with a banner at the upper edge and a button back to the camp at the lower edge. */
 export const resultScreen = (name: string, h: number, y: number, children: readonly NodeSpec[]): NodeSpec =>
   node(
     name,

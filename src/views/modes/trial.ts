@@ -45,7 +45,7 @@ export const trialScreen = (name: string, title: string, onStage: readonly NodeS
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
   ]);
 
-/** Base class of the trials. These are fights against a boss in which the reward depends on the damage. */
+/** Base class of the trials: fights against a boss in which the reward depends on the damage dealt. */
 export abstract class TrialView extends LevelView {
   protected abstract readonly mode: GameMode;
   /** Page of `layer_normalRuler` that explains the trial. */
@@ -53,7 +53,7 @@ export abstract class TrialView extends LevelView {
   /** Text before the number of remaining attempts. */
   protected abstract readonly attemptsLabel: string;
   protected readonly requests = new RequestGuard(this);
-  /** Number of the last tap. On a slow network, answers to earlier taps are ignored. */
+  /** Number of the last tap, so that late answers to earlier taps can be ignored. */
   private lastTap = 0;
 
   protected abstract boss(): number;

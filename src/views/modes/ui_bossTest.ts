@@ -9,7 +9,8 @@ import { TrialView, trialScreen } from './trial';
 const { gameMode } = enums;
 
 /**
- * The boss trial. Each round lasts three days and has one boss. The player has five attempts, or more with the pass.
+ * The boss trial. Each round lasts three days and has one boss. The player has five attempts per round, or more with
+ * the pass.
  */
 export class ui_bossTest extends TrialView {
   static readonly prefab = trialScreen('ui_bossTest', 'Boss试炼', [

@@ -7,7 +7,7 @@ import { PART_SIZE, pre_catMapPart } from './pre_catMapPart';
 
 /**
  * The cataclysm: ten chapters with bad weather and few supplies. After a defeat, the player keeps the loot from
- * containers, but not the drops of zombies.
+ * containers, but not what the zombies dropped.
  */
 export class ui_cataclysm extends ChapterScreen<readonly number[]> {
   static readonly prefab = chapterScreen(

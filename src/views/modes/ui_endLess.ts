@@ -21,7 +21,7 @@ const CARDS = [
   [gameMode.endLessDef4, '警局外的最后防线，没有人守到过天亮。'],
 ] as const;
 
-/** The four endless defences. In each, the party defends a place against one wave after another. */
+/** The four endless defences. In each, the party defends a place against wave after wave. */
 export class ui_endLess extends BaseView {
   static readonly prefab = entrance(
     'ui_endLess',

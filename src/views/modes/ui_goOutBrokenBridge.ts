@@ -32,7 +32,10 @@ const { gameMode, topValueType } = enums;
 const FOOTER_HEIGHT = 146;
 const PICTURE = { w: 640, h: 250 };
 
-/** The bridge, which six heroes defend with guns. Shows the next level, and a chest for every ten levels. */
+/**
+ * The bridge, which six heroes defend with guns. Shows the next level and the player's unopened chests. He earns one
+ * for every ten levels.
+ */
 export class ui_goOutBrokenBridge extends LevelView {
   static readonly prefab = screen({ name: 'ui_goOutBrokenBridge', title: '断桥防守' }, [
     list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 16, fillHeight: true }, [

@@ -15,7 +15,7 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
     const levels = Object.keys(this.gd.mgr_table.getT_mapHardConfig()).map(Number);
     const count = levels.length / DIFFICULTY_COUNT;
     const isOpen = (chapter: number): boolean => !whyHardLevelLocked(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
-    // Each open chapter has its own row. Up to MAX_LOCKED_CHAPTERS locked chapters share a row.
+    // Each open chapter has its own row. Up to `MAX_LOCKED_CHAPTERS` locked chapters share a row.
     const rows: number[][] = [];
     for (let chapter = 1; chapter <= count; chapter++) {
       const last = rows.at(-1);

@@ -37,7 +37,7 @@ const chest = (i: number): NodeSpec =>
     label(`lbl_boxLevel${i}`, '', { size: 24, y: -98 }),
   ]);
 
-/** "3_老城" contains the number and the name. */
+/** Splits a text such as "3_老城" into the number and the name of a chapter or level. */
 const parseEntry = (text: string): [number: number, name: string] => {
   const [number, name] = text.split('_');
   return [Number(number), name];
@@ -91,7 +91,7 @@ export class ui_map extends BaseView {
   /** Days of the shown chapter that have a chest. */
   private curBoxRewardIdList: number[] = [];
   private curBoxType = CHESTS.map(() => LOCKED);
-  /** Whether there is no level for the current day yet. */
+  /** Whether the player has finished all days that have a level. */
   private isOverDay = false;
   /** Guards the requests to the ladder services, which are sent before the ladders' screens open. */
   private readonly requests = new RequestGuard(this);
@@ -164,7 +164,7 @@ export class ui_map extends BaseView {
       .filter((day) => parseEntry(days[day].partName)[0] === curPartNum);
     this.find('lbl_partName', Label).text = `第${curPartNum}章·${parseEntry(days[part[0]].partName)[1]}`;
     const picture = this.find('img_part', Sprite);
-    // The previous picture stays below until the new one has been loaded.
+    // Keep showing the previous picture underneath until the new one has loaded.
     this.find('img_lastPart', Sprite).frame = picture.frame;
     gd.gameTool.getImgByPart(curPartNum, picture);
 
@@ -183,7 +183,7 @@ export class ui_map extends BaseView {
 
     this.btn_left.active = curPartNum > 1;
     this.btn_right.active = curPartNum < this.maxPartNum;
-    // The last chest of a chapter can be claimed only when the next chapter has begun. The back arrow then needs a
+    // The last chest of a chapter can be claimed only after the next chapter has begun, so the back arrow may need a
     // badge.
     showButtonBadge(
       this.btn_left,
@@ -221,7 +221,7 @@ export class ui_map extends BaseView {
     return netData.rewardPartBoxList.includes(day) ? CLAIMED : READY;
   }
 
-  /** Whether a chest is ready to claim on one of the days for which `isAmong` returns true. */
+  /** Whether any of the days accepted by `isAmong` has a chest that is ready to claim. */
   private isChestReady(isAmong: (day: number) => boolean): boolean {
     return Object.entries(this.days).some(
       ([day, { reward }]) => reward && isAmong(Number(day)) && this.chestState(Number(day)) === READY,
@@ -257,7 +257,7 @@ export class ui_map extends BaseView {
 
   // Other modes
 
-  /** Shows the buttons of all enabled modes. They are grey until the mode unlocks. */
+  /** Shows the buttons of all enabled modes. A button is grey until its mode unlocks. */
   private initFitBtn(): void {
     const { gd } = this;
     for (const mode of MODE_ENTRIES) {

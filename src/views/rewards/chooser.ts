@@ -88,14 +88,17 @@ export class Chooser extends BaseView {
   }
 
   private btn_yes_cb(): void {
-    // This tap was meant for the previous screen.
+    // A tap right after a screen change was meant for the previous screen.
     if (input.hasScreenJustChanged) return;
     const choice = this.lastSelectNode?.commonGetDt ?? null;
     if (choice && this.gd.gameTool.isOwnedReward(choice)) this.showTip(enums.tipStr.cantGet);
     else this.answer(choice);
   }
 
-  /** Shows the next question, or closes the pop-up. Only then calls `done`, because it may need the same pop-up. */
+  /**
+   * Shows the next question, or closes the pop-up. `done` is called only after that, because it may open the same
+   * pop-up again.
+   */
   private answer(choice: CommonGetDt | null): void {
     const question = this.questions.shift();
     this.lastSelectNode = null;

@@ -27,7 +27,7 @@ const GAP = { x: 14, y: 62 };
 const PAD = 56;
 const WIDTH = COLUMNS * CELL + (COLUMNS - 1) * GAP.x;
 const widthOf = (cells: number): number => cells * (CELL + GAP.x) - GAP.x;
-/** Additional height below the last row, where a long name takes two lines. */
+/** Extra height below the last row for names that take two lines. */
 const LAST_ROW_EXTRA = 20;
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + LAST_ROW_EXTRA;
 
@@ -41,7 +41,7 @@ const PANEL_MARGIN = { top: 34, bottom: 20 };
 /** Seconds that a cell takes to drop, and to settle. */
 const DROP_TIME = 0.05;
 const SETTLE_TIME = 0.1;
-/** A longer list is shown at a faster pace. It takes no more time than a list with this number of cells. */
+/** Longer lists are shown at a faster pace, so that they take no longer than a list with this many cells. */
 const CELLS_AT_FULL_PACE = 20;
 
 const CHEST_SCALE = 1.3;
@@ -59,7 +59,7 @@ export class layer_commonGet extends BaseView {
     {},
     [
       dimmer('n_mask', 165),
-      // This node is the parent of all others, so that it receives taps anywhere.
+      // Fills the screen and contains everything except the dimmer, so that the player can tap anywhere to continue.
       node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
         node('n_top', {}, [
           image('img_rays', 'rays', { y: 60, scale: 2.6, color: COLOR.rays, opacity: 0 }),
@@ -78,7 +78,7 @@ export class layer_commonGet extends BaseView {
         }),
         ribbon('img_title', '', { w: 440 }),
         label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
-        // This button has its own background, because it may cover texts of the screen below.
+        // The button has its own background, because it may cover text on the screen behind it.
         glass('btn_close', { w: 188, h: 56, opacity: 0 }, [
           label('lbl_close', '点击继续', { style: 'light', size: 30 }),
         ]),
@@ -100,7 +100,7 @@ export class layer_commonGet extends BaseView {
   private readonly n_list = this.find('n_list');
   private readonly layout = this.find('n_list', Layout);
 
-  /** Lists of rewards. The first one is on the screen. The others wait until the player has closed it. */
+  /** Lists of rewards. The first one is on the screen; the others wait until the player has closed it. */
   private readonly lists: { title: EnumValue<'rewardsTitle'>; rewards: readonly CommonGetDt[]; done?: () => void }[] =
     [];
   private readonly cells: pre_commonGet[] = [];
@@ -185,8 +185,7 @@ export class layer_commonGet extends BaseView {
     const top = height / 2 - 30;
     const { node: window, view } = this.scroll;
     window.height = view.height = height;
-    // The mask would cut off rewards that drop onto the panel. It is enabled only if the list is too long for the
-    // panel.
+    // The mask would cut off rewards as they drop onto the panel, so it is enabled only if the list has to scroll.
     view.getComponent(Mask)!.enabled = heightOf(rows) > height;
     window.y = top;
     this.layout.set({ left: (window.width - widthOf(Math.min(Math.max(count, 1), COLUMNS))) / 2 });
@@ -218,7 +217,6 @@ export class layer_commonGet extends BaseView {
     cell.node.scale = 3;
     this.n_list.addChild(cell.node);
     this.cells.push(cell);
-    // Scroll to the newest reward.
     this.layout.refresh();
     if (scroll.maxOffset > scroll.offset) scroll.scrollTo(scroll.maxOffset, DROP_TIME + SETTLE_TIME);
   }

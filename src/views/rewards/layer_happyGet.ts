@@ -37,7 +37,7 @@ export class layer_happyGet extends BaseView {
 
   override readonly guardsTapsLongerAfterClosing = true;
   private readonly scroll = this.find('n_scroll', ScrollView);
-  /** Layer for the lights of all cells, behind the cells. */
+  /** Layer behind all cells that holds their lights. */
   private readonly lights = new Node('n_lights');
 
   override onLoad(): void {

@@ -1,6 +1,6 @@
 import { stopTweens, tween, type Node } from '../../engine';
 
-/** Enlarges a node by `factor` for a moment, to draw attention to a change or a reward. `scale` is its normal scale. */
+/** Briefly enlarges a node by `factor` to draw attention to a change or a reward. `scale` is its normal scale. */
 export function popScale(node: Node, factor: number, scale = 1, delay = 0): void {
   stopTweens(node);
   node.scale = scale;

@@ -20,10 +20,9 @@ const signInState = { claimable: 2, claimed: 3 };
 /** States of a line on the celebration board. */
 const lineState = { locked: 0, claimable: 1 };
 const LOCKED_OPACITY = 170;
-/** Minimum quality of rewards that have a light behind them: gold. */
+/** Rewards of this quality or better have a light behind them. */
 const GOLD_QUALITY = 5;
 
-/** One tile of a crystal. */
 interface CrystalTile extends Component {
   show(tile: { attribute: number }): void;
   clearSelf(): void;
@@ -33,7 +32,8 @@ interface CrystalTile extends Component {
 const MIN_COUNT_SCALE = 0.85;
 
 /**
- * A reward in a frame, used in all lists of rewards. The cells come from a pool, to which `closeMySelf` returns them.
+ * A reward in a frame, as shown in most lists of rewards. The cells come from a pool, to which `closeMySelf` returns
+ * them.
  */
 export class pre_commonGet extends BaseView {
   static readonly prefab = rewardCell('pre_commonGet', {
@@ -45,7 +45,7 @@ export class pre_commonGet extends BaseView {
   private readonly lbl_num = this.find('lbl_num', Label);
   private readonly img_bg = this.find('img_bg', Sprite);
   private readonly img_icon = this.find('img_icon', Sprite);
-  /** Mark that identifies reinforced gear. */
+  /** Marks reinforced gear. */
   private readonly img_stub = this.find('img_stub');
   private readonly img_lock = this.find('img_lock');
   private readonly img_mask = this.find('img_mask', Sprite);

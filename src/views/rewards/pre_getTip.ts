@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 
 const { audioType, gameZIndex, mapType } = enums;
 
-/** Loot is announced in small letters during a sortie, and in larger ones in the camp. */
+/** Loot is announced in small text during a sortie, and in larger text in the camp. */
 const FIGHT_STYLE = { fontSize: 18, edge: 2, icon: 28 };
 const CAMP_STYLE = { fontSize: 26, edge: 3, icon: 44 };
 /** Height of the rise in design units, and its duration in seconds. */
@@ -16,7 +16,7 @@ const RISE_TIME = 0.25;
 /** Duration of the flight to the hero in seconds, and the height above his feet at which it ends. */
 const FLIGHT_TIME = 0.25;
 const TORSO_HEIGHT = 40;
-/** If the player picks up more of the same loot within this number of seconds, it is added to the existing text. */
+/** If the player picks up more of the same loot within this many seconds, it is added to the existing text. */
 const MERGE_TIME = 0.4;
 /** Played when the picture reaches the hero. */
 const PICKUP_SOUND: readonly [type: AudioType, isStop: boolean, volume: number, pitch: number] = [
@@ -26,7 +26,9 @@ const PICKUP_SOUND: readonly [type: AudioType, isStop: boolean, volume: number, 
   1.15,
 ];
 
-/** Loot that was picked up. Its name, count and picture rise from the ground, and the picture flies to the hero. */
+/**
+ * Loot that was picked up. Its name, count and picture rise from the ground, and then the picture flies to the hero.
+ */
 export class pre_getTip extends BaseView {
   static readonly prefab = row(
     'pre_getTip',
@@ -65,7 +67,7 @@ export class pre_getTip extends BaseView {
     return this.elapsed < MERGE_TIME && this.name === name;
   }
 
-  /** Adds loot to this text. If the picture is already flying, its animation starts again. */
+  /** Adds loot to this text. If the picture is already flying, its flight starts again. */
   add(num: number): void {
     const { lbl_num, node } = this;
     this.num += num;
@@ -120,7 +122,7 @@ export class pre_getTip extends BaseView {
 }
 
 /**
- * Shows loot that was picked up. Each map calls it for its own loot:
+ * Shows loot that was picked up. Each map calls this function for its own loot:
  * `this.on('onShowGetMaterial', (info) => info.mapType === mine && showPickUp(this, info))`.
  */
 export function showPickUp({ gd, node }: { gd: BaseView['gd']; node: Node }, info: MaterialTipInfo): void {

@@ -7,7 +7,7 @@ import { Shine } from './shine';
 
 const { item, propSP } = enums.commonType;
 
-/** A result from a crate. The light behind it depends on the quality. */
+/** A reward drawn from a crate. The light behind it depends on its quality. */
 export class pre_happyGetEquip extends BaseView {
   static readonly prefab = cell('pre_happyGetEquip', {
     frame: 'img_bg',

@@ -5,13 +5,13 @@ import { BaseView } from '../host/baseView';
 import { Shine } from './shine';
 
 /**
- * Difference between the quality numbers of heroes and of other rewards. Blue is quality 1 for heroes, and 3 for other
+ * Difference between the quality numbers of heroes and those of other rewards. Blue is 1 for heroes, but 3 for other
  * rewards.
  */
 const QUALITY_OFFSET = 2;
 const SHARDS_TYPE = 2;
 
-/** A recruited hero, or shards of one. Name and light appear when the card has landed. */
+/** A recruited hero, or shards of one. The name and the light appear when the card has landed. */
 export class pre_happyGetRole extends BaseView {
   static readonly prefab = node('pre_happyGetRole', { w: CELL, h: CELL }, [
     node('sp_shine', { zIndex: -1 }, [], [component(Skeleton)]),

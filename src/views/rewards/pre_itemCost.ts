@@ -4,7 +4,10 @@ import { COLOR, cost } from '../../ui';
 import type { NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 
-/** A price, shown as the player's stock and the required number. The stock is red if it isn't sufficient. */
+/**
+ * A price, shown as the amount that the player has and the amount that he needs. The first number is red if he doesn't
+ * have enough.
+ */
 export class pre_itemCost extends BaseView {
   static readonly prefab = cost('pre_itemCost');
 

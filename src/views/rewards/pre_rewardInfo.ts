@@ -31,7 +31,7 @@ export class pre_rewardInfo extends BaseView {
     this.bindBtn(this.node, this.showReward);
   }
 
-  /** `note` replaces the count, for instance with the chance. */
+  /** `note` replaces the count, for example with the drop chance. */
   show(reward: CommonGetDt, isGot: boolean, note = ''): void {
     this.commonGetDt = reward;
     const { gameTool } = this.gd;
@@ -43,7 +43,7 @@ export class pre_rewardInfo extends BaseView {
     this.lbl_num.text = note || !reward.cNum ? '' : `x${getBigNumString(reward.cNum)}`;
   }
 
-  /** Sets the screen that describes the reward on a tap. */
+  /** Sets the screen that describes the reward when it is tapped. */
   initShowRewardDec(screen: string): void {
     this.showRewardDec = screen;
   }

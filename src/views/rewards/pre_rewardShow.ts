@@ -8,8 +8,8 @@ import { cellMode, pre_commonGet } from './pre_commonGet';
 import { tipPosition } from './tipPosition';
 
 /**
- * Scale at which counts are easy to read. If there are more than `MAX_LARGE_CELLS` cells, `SMALLER_SCALE` is used
- * instead.
+ * Scale of the cells, large enough for their counts to be easy to read. If there are more than `MAX_LARGE_CELLS` cells,
+ * `SMALLER_SCALE` is used instead.
  */
 const SMALL_SCALE = 0.85;
 const MAX_LARGE_CELLS = 6;
@@ -20,7 +20,7 @@ const WIDTH = 380;
 /** A tooltip that describes a reward or lists the contents of a chest. The next tap closes it. */
 export class pre_rewardShow extends BaseView {
   static readonly prefab = node('pre_rewardShow', {}, [
-    // This node covers the whole screen, wherever the tooltip opens.
+    // Large enough to cover the whole screen, wherever the tooltip opens.
     node('btn_close', { w: 1600, h: 3600 }),
     node(
       'n_panel',
@@ -83,7 +83,7 @@ export class pre_rewardShow extends BaseView {
     this.keepInside();
   }
 
-  /** Keeps the panel on the screen. Its tail stays at the target. */
+  /** Keeps the panel on the screen, while the tail still points at the target. */
   private keepInside(): void {
     const { node: tip, n_panel } = this;
     const overflow = Math.max(0, Math.abs(tip.x) + n_panel.width / 2 - viewport.width / 2);
@@ -107,15 +107,15 @@ export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
 }
 
 /**
- * Describes the reward of a tapped cell: `this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip))`. Rewards
- * without a description open nothing. If `ownScreen` is set, the view responds only to cells that name this screen.
+ * Opens the description of a tapped reward if it has one: `this.on('showGiftRewardDesc', (tip) => openRewardTip(this,
+ * tip))`. If `ownScreen` is set, only cells that name this screen get a description.
  */
 export function openRewardTip(view: BaseView, [at, cType, cId, targetScreen]: RewardTip, ownScreen?: string): void {
   if (ownScreen !== undefined && targetScreen !== ownScreen) return;
   if (view.gd.gameTool.getRewardIntro(cType, cId)) openTip(view.node, at).initShowRwardDesc(cType, cId);
 }
 
-/** Makes a price or counter respond to taps. A tooltip then describes the item and where to get more of it. */
+/** Makes a tap on a price or counter open a tooltip that describes the item and where to get more of it. */
 export function bindItemTip(view: BaseView, target: Node, item: () => number): void {
   view.bindBtn(target, () => openRewardTip(view, [tipPosition(target), enums.commonType.item, item()]));
 }

@@ -18,8 +18,8 @@ export class pre_showBoxReward extends BaseView {
   }
 
   /**
-   * `type` determines which screen describes the reward on a tap: 0 for the preview of boxes, 1 for the screen that
-   * contains the cell.
+   * `type` determines which screen describes the reward when it is tapped: 0 for `layer_showBoxReward`, 1 for any other
+   * screen that contains the cell.
    */
   show(reward: CommonGetDt, type = 0): void {
     this.commonGetDt = reward;

@@ -2,8 +2,8 @@ import { GD } from '../../center/GD';
 import { assets, Component, director, preloadTextures } from '../../engine';
 
 /**
- * Seconds until preloading begins after the start of the game. Until then, only the camp's own pictures use the
- * network.
+ * Preloading begins this many seconds after the game has started. Until then, the network is left to the camp's own
+ * pictures.
  */
 const CAMP_DELAY = 8;
 /** Shorter delay for the tutorial, which begins with a crate. */
@@ -23,8 +23,8 @@ const EARLY_PICTURES = [
 ];
 
 /**
- * Pictures for types of items that players first get after a few days, by the name of their bag in the save. They are
- * loaded if the bag isn't empty.
+ * Pictures of items that players first get after a few days, keyed by the bag in `netData` that holds these items. They
+ * are loaded only if the bag isn't empty.
  */
 const PICTURES_BY_BAG = {
   slugsBag: ['img/ui_slug/xinp_1'],
@@ -33,7 +33,7 @@ const PICTURES_BY_BAG = {
 } as const;
 
 /**
- * Loads the pictures one by one while the player looks around, so that they are ready when the player wins something or
+ * Loads pictures of rewards one by one while the player looks around, so that they are ready when he wins something or
  * opens a bag.
  */
 export class RewardPreloader extends Component {

@@ -25,7 +25,7 @@ export class layer_setName extends BaseView {
   ]);
 
   private readonly editBox = this.find('editBox', EditBox);
-  /** Whether a request to the service is running. Taps are ignored until the service answers. */
+  /** Whether a request is pending. Taps are ignored until the service answers. */
   private isSendNet = false;
   private nextFunc: (() => void) | null = null;
 

@@ -76,7 +76,7 @@ const gift = page('view_giftCode', 'btn_codeClose', [
   button('btn_codeSend', '兑换', { y: -90 }),
 ]);
 
-/** A page for testers. A flag in the hub enables it. */
+/** A page for testers. It is available only if `gd.isZB` is true. */
 const debug = page('view_debug', 'btn_debugClose', [
   label('lbl', '账号更新,请输入UID', { y: 250 }),
   textInput('debug_editBox', 'UID', { y: 180, w: 360, distinctGlyphs: true }),

@@ -4,7 +4,7 @@ import { input, Label, type Node } from '../../engine';
 import { setButtonTone } from '../../ui';
 import type { BaseView } from '../host/baseView';
 
-/** Minimum interval between two payments from one view, in seconds. */
+/** Minimum number of seconds between payments from the same view. */
 const PAYMENT_INTERVAL = 2;
 
 /** Prevents a view from starting several payments at the same time, however quickly the player taps. */

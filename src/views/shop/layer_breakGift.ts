@@ -9,7 +9,7 @@ const OFFER_OF = {
   [packs.refining]: OFFERS.refinePacks,
 };
 
-/** Sells items for breakthroughs, battle props or refining. */
+/** Sells packs of one kind: items for breakthroughs, keys for prop crates, or items for refining. */
 export class layer_breakGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_breakGift');
 

@@ -6,7 +6,7 @@ import { offerInfoOf, OFFER_SIZE, offerList, OfferScreen, type OfferInfo } from 
 import { priceOf, Checkout } from './checkout';
 
 const FREE_GIFT = { name: '每日免费礼包' };
-/** Number of days on which all deals are free if the player buys them together. */
+/** Number of days for which all deals are free after the player has bought them together. */
 const DAYS = 7;
 const WIDTH = 2 * (OFFER_SIZE.w + 14) + 4;
 const HEIGHT = 2 * OFFER_SIZE.h + 38;

@@ -117,7 +117,7 @@ export class layer_snakeGift extends BaseView {
       );
   }
 
-  /** Moves all steps to the previous position, and adds the next step at the end. */
+  /** Moves each step to the previous position, and adds the next step at the end. */
   private advance(): void {
     const next = this.steps[this.gd.netData.snakeGiftInfo.getNum + VISIBLE_STEPS - 1];
     const [first, ...others] = this.cards;

@@ -105,7 +105,7 @@ export class layer_threeDayGift extends BaseView {
     this.claims.run((done) => claimThreeDayGift(this.gd, this.tier, done));
   }
 
-  /** After this pop-up, the offer of a new chapter's pack may open. */
+  /** Closing this pop-up may open the offer for a new chapter's pack. */
   private btn_close_cb(): void {
     const { gd } = this;
     for (const row of this.days) row.clear();

@@ -54,17 +54,14 @@ const BALANCE_EVENTS = [
 export interface OfferInfo {
   name: string;
   contents: readonly CommonGetDt[];
-  /** Returns a text such as "30元", or an amount of `coin`. The default coin is gems. */
+  /** Returns a text such as "30元", or an amount of `coin`, which defaults to gems. */
   price(): string | number;
   coin?: TopValueType;
-  /**
-   * Returns how often the offer can still be bought, such as "4/5". It can also return other information that the
-   * player needs before paying.
-   */
+  /** Returns the text below the contents: the number of purchases left, such as "4/5", or another note. */
   note?(): string;
   /** Text in the corner of the card, such as "6折". */
   discount?: string;
-  /** Index of the card's colour. Higher numbers start again with the first colour. */
+  /** Index of the card's colour. It wraps around after the last one. */
   background?: number;
   /** Picture that replaces the contents. `amount` is shown below it. */
   pictureInsteadOfContents?: PictureName;
@@ -74,13 +71,15 @@ export interface OfferInfo {
   isSoldOut?(): boolean;
   /**
    * Buys the offer with coins, or claims it for free. Calls `done` after the rewards have been shown. Returns null if
-   * the player must pay with money first.
+   * the player must pay real money first.
    */
   claim?(done: () => void): ActionResult | null;
   product?: string;
 }
 
-/** Returns the contents that a product shows before the purchase. A random chip is only drawn after the purchase. */
+/**
+ * Returns the contents that a product shows before the purchase. A random chip isn't drawn until the player has paid.
+ */
 function contentsOf(gd: GD, product: string): CommonGetDt[] {
   const { commonType, topValueType } = enums;
   const { itemList } = gd.productIdToReward[product];
@@ -91,7 +90,7 @@ function contentsOf(gd: GD, product: string): CommonGetDt[] {
 }
 
 /**
- * Describes a product from the catalogue. `extra` adds or replaces details. Returns null if the catalogue doesn't
+ * Describes a product from the catalogue. `extra` adds or overrides properties. Returns null if the catalogue doesn't
  * contain the product.
  */
 export function offerInfoOf(gd: GD, product: string, extra: Partial<OfferInfo> = {}): OfferInfo | null {
@@ -144,7 +143,7 @@ const offerParts = ({ cells, name, note, button: buy, discount }: CardLayout): r
   }),
 ];
 
-/** Shows one offer with its contents, its price, and how often it can be bought. */
+/** Shows one offer with its contents, its price, and how many times it can still be bought. */
 export class OfferCard extends BaseView {
   static readonly prefab = node('n_offer', OFFER_SIZE, [
     image('img_bg', CARD_BACKGROUNDS[0], OFFER_SIZE),
@@ -216,7 +215,7 @@ export class OfferCard extends BaseView {
     return this.node.width === WIDE_OFFER_SIZE.w ? WIDE_BACKGROUNDS : CARD_BACKGROUNDS;
   }
 
-  /** Shows the contents side by side. If they would be too small to recognise, it uses two rows. */
+  /** Shows the contents side by side, or in two rows if they don't fit in one. */
   private showContents(contents: readonly CommonGetDt[]): void {
     this.clear();
     const list = this.find('n_cells');
@@ -248,7 +247,7 @@ export class OfferCard extends BaseView {
     this.find('lbl_left', Label).text = note?.() ?? '';
     showButtonBadge(this.find('btn_buy'), !!isClaimable?.());
     setButtonTone(this.find('btn_buy'), toneOfButtonText(String(cost), isSoldOut?.() ? 'grey' : 'green'));
-    // The button looks unavailable, but a tap on it still tells the player what is missing.
+    // If the player has too few coins, the button looks unavailable, but a tap on it still says what is missing.
     if (isCoin) setAvailableLook(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }
 
@@ -261,7 +260,7 @@ export class OfferCard extends BaseView {
     if (!this.tryClaim()) this.checkout.pay(this.info.product);
   }
 
-  /** Returns false if the player must pay with money. */
+  /** Returns false if the player must pay real money. */
   private tryClaim(): boolean {
     const { claim } = this.info;
     if (!claim) return false;
@@ -283,10 +282,9 @@ export class OfferCard extends BaseView {
 
 const HEIGHT = 2 * OFFER_SIZE.h + 3 * GAP;
 
-/** Creates a list of offers with the given number of columns. */
 export const offerList = (name: string, columns: number, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
-    // Include space for discounts, which extend beyond the edges of their cards.
+    // Leave room for the discount badges, which extend beyond the edges of their cards.
     w: columns * (OFFER_SIZE.w + GAP) + 24,
     y: -(layout.h ?? 0) / 2,
     columns,
@@ -298,7 +296,7 @@ export const offerList = (name: string, columns: number, layout: Partial<ListOpt
     ...layout,
   });
 
-/** Creates a pop-up that sells offers. Two columns have room for four offers. Use three columns for more. */
+/** Creates a pop-up that sells offers. Two columns have room for four offers; use three columns for more. */
 export const offerPopup = (name: string, columns = 2, title = '超值礼包'): NodeSpec =>
   popup({ name, w: columns * (OFFER_SIZE.w + GAP) + 44, title }, [offerList('n_list', columns, { h: HEIGHT })]);
 
@@ -311,7 +309,7 @@ export class OfferScreen extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** Shows descriptions for this screen's own cells. Other open screens may also contain such cells. */
+  /** Shows descriptions only for this screen's own cells, because other open screens may contain reward cells, too. */
   protected bindCellTips(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, this.node.name));
   }
@@ -330,7 +328,7 @@ export class OfferScreen extends BaseView {
     return offer;
   }
 
-  /** Adds offers for these products, except for those that the catalogue doesn't contain. */
+  /** Adds an offer for each product that is in the catalogue. */
   protected addProducts(products: readonly string[], more?: Partial<OfferInfo>, shelf?: Node): void {
     for (const product of products) {
       const info = offerInfoOf(this.gd, product, more);

@@ -8,7 +8,10 @@ import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
 export const SHOP_ROW_SIZE = { w: 616, h: 128 };
 
-/** A row in the shops of events and duels. It shows the goods, their price, and how often they can be bought. */
+/**
+ * A row in the shops of events and duels. It shows the goods, their price, and how many of the allowed purchases have
+ * been made.
+ */
 export class ShopRow extends BaseView {
   static readonly prefab = card('n_goods', SHOP_ROW_SIZE, [
     {

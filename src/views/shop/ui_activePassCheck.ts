@@ -48,7 +48,7 @@ export class ui_activePassCheck extends BaseView {
     const { gd } = this;
     this.find('lab_name', Label).text = TITLES[index];
     this.find('lbl_extra', Label).text = index ? `另送限定头像框；已拥有则改为${defines.gemsForOwnedFrame}钻石` : '';
-    // Players who own a paid track already earn double points, so this bonus is omitted.
+    // Players who own a paid track already earn double points, so this bonus is omitted for them.
     this.find('lbl_perks', Label).text = PERKS.slice(gd.netData.passCheckInfo?.isDouble ? 1 : 0).join('\n');
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);
     this.cells.show(sumRewards(gd.battlePassLevels().map(({ paid }) => paid[index].reward)));

@@ -18,7 +18,7 @@ const TOP = HEADER + 152;
 const BOTTOM = 24;
 const GAP = 12;
 const COLUMNS = 3;
-/** If the offers can be shown in two columns at this scale or larger, two columns are used. */
+/** The offers are shown in two columns if they fit at `MIN_SCALE` or larger, and otherwise in three. */
 const MIN_SCALE = 1.2;
 const MAX_SCALE = 1.5;
 
@@ -29,7 +29,10 @@ function scaleInTwoColumns(count: number): number {
   return Math.min(room / rows / (OFFER_SIZE.h + GAP), MAX_SCALE);
 }
 
-/** Sells discounted offers. Each can be bought five times a day. Weapons and chips change every three days. */
+/**
+ * Sells discounted offers, each of which can be bought five times a day. The weapons and chips on offer change every
+ * three days.
+ */
 export class ui_discountGift extends OfferScreen {
   static readonly prefab = screen({ name: 'ui_discountGift', title: '限时礼包' }, [
     tabs(
@@ -51,7 +54,7 @@ export class ui_discountGift extends OfferScreen {
 
   override onLoad(): void {
     super.onLoad();
-    // The offers may change on a new day.
+    // This event is also emitted on a new day, when the offers may change.
     this.on('onPurchasesChange', this.refresh);
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i)));
   }

@@ -48,7 +48,7 @@ export class ui_firstGift extends BaseView {
     this.refresh();
   }
 
-  /** Shows the next gift. If all gifts have been claimed, the pop-up closes. */
+  /** Shows the next gift, or closes the pop-up if all gifts have been claimed. */
   private refresh(): void {
     const { gd } = this;
     const gift = firstGift(gd);
@@ -86,7 +86,7 @@ export class ui_firstGift extends BaseView {
     );
   }
 
-  /** After this pop-up, the three-day gift may open. */
+  /** Closing this pop-up may open the three-day gift. */
   private btn_close_cb(): void {
     const { gd } = this;
     this.cells.clear();

@@ -28,8 +28,9 @@ const NOT_BOUGHT_TIPS = [
 ];
 
 /**
- * Sells funds. The player pays once and gets the rewards in twenty parts. Players who have claimed everything from the
- * three normal funds see a fourth fund instead. Its progress depends on sorties and sweeps.
+ * Sells funds. The player pays once and gets the rewards in twenty parts as the game days pass. Players who have
+ * claimed everything from the three normal funds see a fourth fund instead, which counts sorties and sweeps instead of
+ * days.
  */
 export class ui_growthFund extends BaseView {
   static readonly prefab = screen({ name: 'ui_growthFund', title: '', titleName: 'img_title' }, [

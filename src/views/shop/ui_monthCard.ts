@@ -19,7 +19,7 @@ const GEM = 'img/item/img_item_5';
 
 const [normal, great, eternal] = defines.monthCardGain.map((gain) => `工坊产出与击杀收益 +${gain * 100}%`);
 const CARD_PERKS = `燃料上限 +${defines.monthCardOil}，每日挑战共多1次`;
-/** The 7-day card, the 30-day card and the permanent card. Saves and tables use the same order. */
+/** The 7-day card, the 30-day card and the permanent card, in the same order as in the save and in the tables. */
 const KINDS = [
   { button: 'btn_getNormal', days: CARD_DAYS.normal, perks: normal },
   { button: 'btn_getSuper', days: CARD_DAYS.super, perks: `${great}\n${CARD_PERKS}` },

@@ -40,7 +40,6 @@ export class ui_passCheck extends BaseView {
   override start(): void {
     bindBadge(this, this.tabs[0], 'battlePass');
     bindBadge(this, this.tabs[1], 'materialPass');
-    // The tabs are hidden until the material pass is available.
     const isChoice = this.gd.mgr_game.curDay >= defines.materialUnLockDay;
     this.find('n_tabs').active = isChoice;
     this.find('lbl_hint').active = !isChoice;

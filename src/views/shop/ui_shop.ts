@@ -96,11 +96,11 @@ export class ui_shop extends OfferScreen {
   private readonly goodsCards: OfferCard[] = [];
   private shownPacks = '';
   /**
-   * Functions that each add a row of offers. Only one is called per frame, because most rows are below the visible area
-   * anyway.
+   * Functions that each add a row of offers. One is called per frame, which is fast enough because most rows start off
+   * screen.
    */
   private readonly pendingRows: (() => void)[] = [];
-  /** The goods that are currently shown. Whenever the goods change, the save contains a new array. */
+  /** The goods that are currently shown. Whenever the goods change, `netData` gets a new array. */
   private shownGoods: NetData['refreshShopDt'] | null = null;
   private isRotating = false;
   private readonly videos = new ClaimGuard(this);

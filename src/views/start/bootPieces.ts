@@ -1,9 +1,7 @@
 import { component, ProgressBar, Sprite, type ComponentSpec, type NodeSpec } from '../../engine';
 import { BAR_COLOR, label, node, type LayoutProps } from '../../ui';
 
-/*
- * UI parts for the start screen. Their pictures are in a separate small bundle, which loads before all other screens.
- */
+/* UI parts for the start screen. Their pictures are in a small bundle of their own, which loads first. */
 
 export const bootNode = (
   name: string,

@@ -4,8 +4,8 @@ import { Component, type Label, type Node, type ProgressBar } from '../../engine
 const STEPS = 400;
 
 /**
- * A progress bar for a number of tasks. It jumps forward when a task is done. During a task, it advances slowly, but
- * never past the end of that task.
+ * A progress bar for several tasks. It jumps forward when a task is done. During a task, it advances slowly, but never
+ * past the end of that task.
  */
 export class com_loading extends Component {
   private label: Label | null = null;
@@ -33,7 +33,7 @@ export class com_loading extends Component {
     this.maxTaskNum = this.curTaskNum;
   }
 
-  /** Marks tasks as done. Tasks that are done before `startLoad` don't count for the bar. */
+  /** Marks tasks as done. Tasks that are done before `startLoad` don't count towards the progress. */
   taskDone(n = 1): void {
     this.curTaskNum -= n;
     if (!this.isStartLoad) {

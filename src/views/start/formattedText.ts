@@ -2,8 +2,8 @@ import { instantiate, type Node, type NodeSpec } from '../../engine';
 import { COLOR, label, node } from '../../ui';
 
 /**
- * Formats a text for reading on a phone. "# " starts a heading, and "- " starts a list item. Every other line is a
- * paragraph, which is red if it starts with "【".
+ * Formats text for reading on a phone. "# " starts a heading, and "- " starts a list item. All other lines are
+ * paragraphs, which are red if they start with "【".
  */
 function paragraphs(text: string, w: number): NodeSpec[] {
   return text
@@ -36,7 +36,7 @@ function paragraphs(text: string, w: number): NodeSpec[] {
     });
 }
 
-/** Replaces the contents of a node with a text. */
+/** Replaces the contents of a node with formatted text. */
 export function showFormattedText(content: Node, text: string, w: number): void {
   for (const child of [...content.children]) child.destroy();
   for (const line of paragraphs(text, w)) content.addChild(instantiate(line));

@@ -5,8 +5,8 @@ import { BaseView } from '../host/baseView';
 import { showFormattedText } from './formattedText';
 
 /**
- * Titles of the documents, by number. The text of each is in a separate file. The operator replaces all except the last
- * one, the credits.
+ * Titles of the documents, by number. The texts are in separate files, which the operator must replace, except for the
+ * last one (the credits).
  */
 const TITLES = [
   '用户协议',

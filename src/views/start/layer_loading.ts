@@ -17,8 +17,8 @@ const STEP_TIMEOUT = 15_000;
 const FADING_NODES = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
 const FADE_TIME = 0.15;
 /**
- * Seconds from the appearance of the start panel until the sound is prepared, and until a long text is rendered. Both
- * are then ready when the player needs them.
+ * The sound is prepared and the age rating is rendered this many seconds after the start panel has appeared, so that
+ * both are ready when the player needs them.
  */
 const SOUND_AFTER = 0.2;
 const PRERENDER_AFTER = 0.4;
@@ -31,8 +31,8 @@ const READY_MARK = 'start panel';
 const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1', 'img_item_1', 'ui_stick', 'frame_1'];
 const CAMP_SKELETON_FOLDERS = ['spine/effect', 'spine/role'];
 /**
- * One picture of each atlas page that new players see in the first minute, in this order: the crate, its light, the
- * weapon in it, and a street. They load after everything that the camp needs, when the network would otherwise be idle.
+ * One picture of each atlas page that new players see in the first minute, in order of appearance. These pictures load
+ * after everything that the camp needs, when the network would otherwise be idle.
  */
 const NEXT_PICTURES = ['chest1Front', 'glow', 'spark', 'meleeWeapon_1', 'img_petBandage', 'img_rSkillRange1_1'];
 
@@ -203,8 +203,8 @@ export class layer_loading extends BaseView {
   }
 
   /**
-   * Runs one task of the progress bar until it succeeds. If the task fails or is slow, the player can try again. If a
-   * slow attempt succeeds in the meantime, the game continues without another one.
+   * Runs one task of the progress bar until it succeeds. If an attempt fails or is slow, the player can retry. If a
+   * slow attempt still succeeds, loading continues by itself.
    */
   private async step(task: string, run: () => Promise<unknown>): Promise<void> {
     for (let worked = false; !worked;) {
@@ -234,8 +234,8 @@ export class layer_loading extends BaseView {
   }
 
   /**
-   * Offers to repeat a step that has failed or is slow. Resolves to true if the work still succeeds, and to false if
-   * the player wants to try again.
+   * Offers to repeat a step that has failed or is slow. Resolves to true if the work succeeds after all, and to false
+   * if the player wants to try again.
    */
   private offerRetry(why: string, work: Promise<boolean>): Promise<boolean> {
     return new Promise((resolve) => {
@@ -266,7 +266,7 @@ export class layer_loading extends BaseView {
     for (const step of [...this.failedSteps]) step.resolve(false);
   }
 
-  /** The host logs in. The account service then identifies the player and returns its copy of the save. */
+  /** The host logs the player in. The account service then identifies him and returns its copy of the save. */
   private loginServer(): Promise<void> {
     const { gd } = this;
     if (!gd.ad.hasServices) return Promise.resolve();
@@ -324,7 +324,7 @@ export class layer_loading extends BaseView {
     await Promise.all(campParts(this.gd, bundle).map((load) => load().catch(() => {})));
     // The pictures load one by one, so that they don't delay anything that the player requests in the meantime.
     for (const name of NEXT_PICTURES) await loadPicture(bundle, name).catch(() => {});
-    // Decoding the music keeps a phone busy for a moment. In the camp, this would be noticeable.
+    // Decoding the music keeps a phone busy for a moment, which would be noticeable in the camp.
     if (!this.isLeaving) await audio.load(bundle);
   }
 

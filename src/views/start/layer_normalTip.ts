@@ -4,7 +4,7 @@ import { button, COLOR, label, popup, roundButton } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { rules } from '../settings/rules';
 
-/** Warns the player before something valuable is lost. The action continues only if the player taps "OK". */
+/** Shows a warning, for example before a valuable trait is lost. `next` is called only if the player taps "OK". */
 export class layer_normalTip extends BaseView {
   static readonly prefab = popup(
     { name: 'layer_normalTip', w: 600, h: 520, title: '提示', dimmerName: 'n_touchLimit' },

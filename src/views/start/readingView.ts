@@ -15,7 +15,7 @@ export const readingPopup = (name: string, title: string): NodeSpec =>
     ]),
   ]);
 
-/** A pop-up that shows a text and adapts to its height. */
+/** A pop-up that adapts to the height of its text. */
 export abstract class ReadingView extends BaseView {
   override onLoad(): void {
     this.addCloseBtn(this.find('btn_close'));

@@ -42,7 +42,10 @@ const FEET_ABOVE_EDGE = 470;
 const TITLE_HALF_HEIGHT = 150;
 const TITLE_MARGIN = 38;
 
-/** The camp at night, behind the whole start screen. It needs only the bundle "start", not the hub. */
+/**
+ * The camp at night, behind the whole start screen. It needs only the "start" bundle, so it can appear before anything
+ * else has loaded.
+ */
 export class StartBackdrop extends Component {
   private readonly title = this.find('img_title');
   private readonly glow = this.find('img_glow');
@@ -141,7 +144,6 @@ export const startBackdrop: NodeSpec = node(
 const promisify = <T>(call: (resolve: (error: Error | null, asset: T | null) => void) => void): Promise<T> =>
   new Promise((done, reject) => call((error, asset) => (asset ? done(asset) : reject(error))));
 
-/** Opens the bundle of the start screen. */
 export const loadStartBundle = (): Promise<Bundle> => promisify((done) => assets.loadBundle('start', done));
 
 /** Loads the pictures that the start screen needs before it can appear. */

@@ -15,7 +15,7 @@ const { gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 /** Seconds between updates of the arrow that points to the exit. */
 const EXIT_CHECK_INTERVAL = 0.05;
 /**
- * If a wall blocks part of a step, the hero slides along it. The distance that he still covers is multiplied by this
+ * If a wall shortens the hero's step, he slides along the wall: the distance that he did cover is multiplied by this
  * factor, up to the length of a full step.
  */
 const WALL_SLIDE_FACTOR = 3;
@@ -24,7 +24,7 @@ const MIN_STEP = 0.01;
 const NO_DIRECTION: Point = { x: 0, y: 0 };
 /**
  * If zombies block the hero for this long (in frames at 60 per second), he pushes through them. Meanwhile, his speed is
- * multiplied by the second value.
+ * multiplied by `PUSH_SPEED_FACTOR`.
  */
 const MAX_BLOCKED_TIME = 24;
 const PUSH_SPEED_FACTOR = 0.5;
@@ -43,7 +43,7 @@ const DEATH_SHAKE = 14;
 export class gamePlayer extends HeroUnit {
   static readonly prefab = heroPrefab('gamePlayer', [outline, gamePlayer_response.prefab]);
 
-  /** Direction of the on-screen joystick, or 0 if it is released. */
+  /** Direction of the on-screen joystick, or (0, 0) if it is released. */
   private readonly stick: Point = { x: 0, y: 0 };
   private showDoorDirTime = 0;
   /** Time for which zombies have blocked the hero, in frames at 60 per second. */

@@ -28,14 +28,17 @@ const SIGHT_RANGE = 1000;
 /** Maximum distance to the random point that a zombie without a target walks to. */
 const STROLL_RANGE = 800;
 const ARRIVAL_DISTANCE = 5;
-/** Distance at which the zombie starts to bite, minimum reach of a bite, and seconds between two bites. */
+/**
+ * The zombie starts to bite when its target is within `BITE_START_DISTANCE`. The bite hits if the target is still
+ * within `BITE_REACH`, which is randomly increased by up to 20%. `BITE_INTERVAL` is in seconds.
+ */
 const BITE_START_DISTANCE = 50;
 const BITE_REACH = 70;
 const BITE_INTERVAL = 0.5;
 const BURST_RADIUS = 150;
-/** The moment at which a bite hits or the body explodes, as a fraction of the clip. */
+/** When a bite hits or the body explodes, as a fraction of the clip. */
 const HIT_AT = 0.8;
-/** Minimum seconds before the zombie can turn around again. */
+/** Minimum number of seconds between two turns. */
 const TURN_INTERVAL = 0.1;
 
 /** A zombie summoned by a hero. It lives for a few seconds and then explodes. */
@@ -68,7 +71,10 @@ export class pre_callZombie extends BaseView {
   /** Seconds until the zombie explodes. */
   private runTime = 0;
 
-  /** The centre of the figure, used to measure distances, and the point near the feet that shots aim at. */
+  /**
+   * `circlePos` is the centre of the figure, used to measure distances. `bodyPos` is the point near the feet that shots
+   * aim at.
+   */
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly curSpeedDir: Point = { x: 0, y: 0 };
@@ -78,19 +84,19 @@ export class pre_callZombie extends BaseView {
   private isChangeSpeedTime = 0;
 
   private atkTarget: string | null = null;
-  /** Seconds for which the zombie keeps hunting a target that it no longer sees. */
+  /** Seconds until the zombie gives up a target that it no longer sees. */
   private fireTime = 0;
   private readonly followTargetPos: Point = { x: 0, y: 0 };
   private isPlayAtkIng = false;
-  /** Seconds until the next bite, and seconds until the next check for a target in reach. */
+  /** Seconds until the next bite is possible, and until the next check for a target in reach. */
   private curAtkTimeCount = 0;
   private isCanAtkCount = 0;
-  /** Remaining seconds of a stun, seconds until the next stun is possible, and remaining seconds of blindness. */
+  /** Remaining seconds of a stun, of the immunity to further stuns, and of blindness. */
   private curGiddyTime = 0;
   private curGiddyLimitTime = 0;
   private curBlindTime = 0;
 
-  /** Add the zombie to its layer before you call this method, and register the zombie afterwards. */
+  /** Add the zombie to its layer before you call this method, and to its side's list of units afterwards. */
   initInfo(
     skeleton: number,
     id: string,
@@ -219,7 +225,7 @@ export class pre_callZombie extends BaseView {
     }
   }
 
-  /** Chooses a random point. The zombie walks there until it sees an enemy. */
+  /** Chooses a random point for the zombie to walk to until it sees an enemy. */
   private stroll(): void {
     const { x, y } = this.gd.mgr_game.getRanPosInPlayer(this.node, STROLL_RANGE);
     this.followTargetPos.x = x;
@@ -374,7 +380,7 @@ export class pre_callZombie extends BaseView {
 
   // Death
 
-  /** Called when the zombie's time is up or it has been killed. It explodes among its enemies. */
+  /** Called when the zombie's time is up or it has been killed. It explodes and hits all enemies nearby. */
   death(): void {
     if (this.isDead) return;
     const { mgr_game } = this.gd;

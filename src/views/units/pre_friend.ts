@@ -6,8 +6,8 @@ import { AI_ESCORT, HeroAi } from './hero/ai';
 import { FIGHTER_RULES } from './hero/fighterRules';
 
 /**
- * A companion becomes translucent if he is in front of the hero and closer to him than this. The other values are his
- * minimum opacity, and the change of opacity per second.
+ * A companion in front of the hero fades to `OCCLUDING_OPACITY` if he is closer than `OCCLUDING_DISTANCE`. `FADE_SPEED`
+ * is the change of opacity per second.
  */
 const OCCLUDING_DISTANCE = 60;
 const OCCLUDING_OPACITY = 140;
@@ -84,8 +84,8 @@ export class pre_friend extends HeroUnit {
   }
 
   /**
-   * In modes that save health, a dead companion leaves the party and the camp's defence lines. After he has been
-   * healed, he rejoins the party if his place is still free.
+   * In modes that save health, a dead companion leaves the party, the mode's team and the camp's defence lines. After
+   * he has been healed, he rejoins the party if there is still room.
    */
   override death(): void {
     const { gd, id, node } = this;

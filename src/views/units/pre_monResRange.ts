@@ -6,13 +6,13 @@ import { BaseView } from '../host/baseView';
 import { putZombie } from '../world/zombies';
 
 /**
- * Maximum distance between a new zombie and its caller, half the width of a zombie, and maximum number of attempts to
- * find a free position.
+ * A new zombie appears at most `RANGE` pixels from its caller, where a circle of `BODY_RADIUS` is free. `MAX_SAMPLES`
+ * limits the number of positions to try.
  */
 const RANGE = 150;
 const BODY_RADIUS = 10;
 const MAX_SAMPLES = 1000;
-/** Seconds between two new zombies. */
+/** Seconds between new zombies. */
 const SPAWN_INTERVAL = 0.05;
 
 const position: Point = { x: 0, y: 0 };
@@ -38,8 +38,8 @@ export class pre_monResRange extends BaseView {
   private tries = 0;
 
   /**
-   * `call` is the id of the call, and `map` is the key of the caller's map. `monster` is the id of a row in the monster
-   * table.
+   * `call` is a unique id for this call, and `map` is the key of the caller's map. `monster` is the id of a row in the
+   * monster table.
    */
   initInfo(call: string, map: string, count: number, monster: number): void {
     this.r_uid = call;

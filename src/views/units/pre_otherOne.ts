@@ -26,23 +26,26 @@ const { normal, fire, follow } = friendAiMode;
 const CENTER_HEIGHT = 33;
 /** Bats heal the leader of their side by this fraction of their damage. In a duel, their owner may be another hero. */
 const BAT_HEAL_RATIO = 0.01;
-/** The moments at which a strike hits and a dash starts, as fractions of their animations. */
+/** When a strike hits and when a dash starts, as fractions of their clips. */
 const HIT_AT = 0.8;
 const DASH_HIT_AT = 0.01;
-/** Radius in which a dash hits, and duration of a dash in seconds. */
+/** A dash takes `DASH_TIME` seconds and hits all enemies within `DASH_REACH`. */
 const DASH_REACH = 90;
 const DASH_TIME = 0.11;
-/** Seconds for which a teleporting familiar is invisible, and maximum distance from the enemy at which it reappears. */
+/**
+ * A teleporting familiar is invisible for `BLINK_TIME` seconds. If it follows an enemy, it reappears at most
+ * `BLINK_DISTANCE` away from it.
+ */
 const BLINK_TIME = 0.1;
 const BLINK_DISTANCE = 70;
-/** A fighting familiar checks at this interval, in seconds, whether it is too far from its owner. */
+/** Interval in seconds at which a fighting familiar checks whether it is too far from its owner. */
 const REGROUP_AFTER = 5;
-/** Minimum time for which a familiar keeps walking after it has caught up with its owner, in seconds. */
+/** Minimum time in seconds for which a familiar keeps walking after catching up with its owner. */
 const OVERRUN_TIME = 0.15;
 const WALK_SPEED = 1.2;
 
 /**
- * A familiar that comes with a hero's skin: a phantom of the hero, or bats. It fights near its owner and is
+ * A familiar that comes with a hero's skin: a phantom of the hero, or one of his bats. It fights near its owner and is
  * invulnerable.
  */
 export class pre_otherOne extends BaseView {
@@ -82,7 +85,7 @@ export class pre_otherOne extends BaseView {
   /** Play time in seconds at which the fight began, or at which the distance to the owner was last checked. */
   private followTime = 0;
   private overrunTime = 0;
-  /** Seconds until the next strike, and seconds until the next check for a target in reach. */
+  /** Seconds until the next strike is possible, and until the next check for a target in reach. */
   private curAtkTimeCount = 0;
   private isCanAtkCount = 0;
   /** Whether the familiar can reach an enemy. */

@@ -5,7 +5,7 @@ import { BaseView } from '../host/baseView';
 
 const { mapType } = enums;
 
-/** Number of the picture that marks the bomb's target, and height in pixels from which the bomb falls. */
+/** `WARNING_PICTURE` marks the bomb's target. The bomb falls from `HEIGHT` pixels above it. */
 const WARNING_PICTURE = 4;
 const HEIGHT = 300;
 

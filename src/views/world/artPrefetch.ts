@@ -114,7 +114,7 @@ export class ArtPrefetch {
     this.requested.clear();
   }
 
-  /** Uploads some of the loaded pictures to the graphics card. Returns true when all of them have been uploaded. */
+  /** Uploads some of the loaded pictures to the GPU. Returns true when all of them have been uploaded. */
   preload(): boolean {
     return preloadTextures(...this.loaded);
   }

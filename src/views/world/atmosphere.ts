@@ -64,7 +64,7 @@ const ATMOSPHERES_BY_MAP: Readonly<Record<number, Atmosphere>> = {
 };
 
 /**
- * Light and particles of each season. The light is mixed with that of the street, whose share of the mix is `own`, from
+ * Light and particles of each season. The season's light is mixed with the street's. `own` is the street's share, from
  * 0 to 1.
  */
 const SEASONS: Record<Season, { light: Pick<Atmosphere, 'near' | 'far'>; own: number; drift?: Drift }> = {
@@ -79,7 +79,7 @@ const SKIES: Record<SkyName, Partial<Atmosphere>> = {
   day: {},
   dawn: { near: [0xd8608c, 0.14], far: [0xffd2a8, 0.38], clouds: 0.4 },
   dusk: { near: [0x4a2470, 0.24], far: [0xff8a4a, 0.34], clouds: 0 },
-  // This sky looks like late dusk. Nights are only really dark in the camp and in a cataclysm.
+  // This sky looks like late dusk. Nights are truly dark only in the camp and in cataclysms.
   night: { near: [0x101c48, 0.1], far: [0xff8a4a, 0.2], clouds: 0, dark: 0.25 },
   rain: { near: [0x22384e, 0.24], far: [0xa8bccb, 0.28], clouds: 0, drift: drops, isWet: true },
   fog: { near: [0xc8d2d6, 0.22], far: [0xe2e9ea, 0.62], clouds: 0 },

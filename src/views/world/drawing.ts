@@ -1,6 +1,6 @@
 import { Camera, type Frame, type Node, type Batcher, type Point } from '../../engine';
 
-/* Helpers for effects that are drawn without nodes. Their appearance only depends on the time. */
+/* Helpers for effects that are drawn without nodes. Their appearance depends only on the time. */
 
 /** Writes the centre of the screen to `out`, in the layer's coordinates. */
 export function viewCenter(layer: Node, out: Point): Point {

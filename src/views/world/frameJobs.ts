@@ -1,6 +1,6 @@
 import { env, scenes } from '../../engine';
 
-/** Time budget for jobs in milliseconds per frame, first during play, then behind a loading screen. */
+/** Time budget for jobs in milliseconds per frame. `COVERED_BUDGET` applies while a loading screen covers the game. */
 const FRAME_BUDGET = 4;
 const COVERED_BUDGET = 16;
 

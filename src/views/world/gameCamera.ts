@@ -5,7 +5,7 @@ import type { Node, NodeSpec, Point, Tween } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { shakeOffset } from './shake';
 
-/** Change of the zoom factor per step, and its maximum in the camp. */
+/** Change of the zoom factor per step, and maximum zoom factor in the camp. */
 const ZOOM_STEP = 0.05;
 const MAX_ZOOM = 1.5;
 /** Duration of a zoom step and of the reset to the normal zoom, in seconds. */
@@ -17,8 +17,8 @@ const ZOOM_RESET_TIME = 0.1;
  */
 const VIEW_UPDATE_INTERVAL = 0.1;
 /**
- * Distance by which the camera looks ahead of a walking hero, as a multiple of his step. `FOLLOW_SPEED` determines how
- * fast the camera adapts to a new direction.
+ * Distance by which the camera looks ahead of a walking hero, as a multiple of the distance that he walks in 1/60 s.
+ * `FOLLOW_SPEED` determines how fast the camera adapts to a new direction.
  */
 const LOOK_AHEAD = { x: 24, y: 16 };
 const FOLLOW_SPEED = 2.2;
@@ -28,13 +28,13 @@ const FOLLOW_SPEED = 2.2;
  */
 const EDGE_DISTANCE = { low: 330, high: 400 };
 /**
- * Near the lower edge of a street, the camera only moves by this fraction of the hero's vertical movement. This keeps
+ * Near the lower edge of a street, the camera moves by only this fraction of the hero's vertical movement. This keeps
  * the roofs beyond the edge off the screen.
  */
 const EDGE_LOOK_UP = 0.45;
 /**
- * Y coordinate of the highest sign in the middle of the camp. The camera moves up if the bars would otherwise cover the
- * sign.
+ * Y coordinate of the highest sign in the middle of the camp. The camera moves up if the bars at the top of the screen
+ * would otherwise cover the sign.
  */
 const HIGHEST_SIGN_Y = 570;
 /** Returns the height of the camera above the centre of the camp. `campUiTopY` is the lower edge of the upper bars. */
@@ -53,13 +53,14 @@ const GLANCE = { far: 230, farWithHint: 60, there: 0.6, stay: 0.5, back: 0.5 };
 const GLANCE_TIME = GLANCE.there + GLANCE.stay + GLANCE.back;
 
 /**
- * Seconds for which the camera stays with the hero after a won night, and seconds to return to the centre of the camp.
+ * After a won night, the camera stays with the hero for `stay` seconds and then returns to the centre of the camp
+ * within `back` seconds.
  */
 const DAWN = { stay: 0.8, back: 0.9 };
 
 /**
- * Near a boss, the camera moves towards him by `share` of his distance, but no farther than `max`. When he falls, it
- * moves closer, so that the player sees it.
+ * Near a boss, the camera moves towards him by `share` of his distance, but no farther than `max`. When the boss dies,
+ * the camera moves closer to him, so that the player sees his death.
  */
 const BOSS_RANGE = 640;
 const FIGHTING_BOSS = { share: 0.35, max: { x: 110, y: 150 }, speed: 2.2 };
@@ -252,7 +253,7 @@ export class gameCamera extends BaseView {
     if (this.gd.mgr_game.curGuideIndex === enums.guide.game1) this.moveTo(FIRST_STEP);
   }
 
-  /** Moves the camera to the clinic when its hint starts, because the bars might otherwise cover the clinic. */
+  /** Moves the camera to the clinic when the hint about it starts. Otherwise, the bars might cover the clinic. */
   private onInResponseGuide(step: ResponseGuideStep): void {
     const room = this.gd.mgr_game.guideMaskPos[step];
     if (step === enums.responseGuide.addHp && room) this.glideTo(room);

@@ -1,14 +1,18 @@
 import { GD } from '../../center/GD';
 import { distance, redraw, type Node, type Batcher, Visual } from '../../engine';
 
-/** Seconds between two visibility checks, and duration of the silhouette's fade in seconds. */
+/**
+ * The game checks every `CHECK_INTERVAL` seconds whether the hero is hidden. The silhouette fades in or out within
+ * `FADE_TIME` seconds.
+ */
 const CHECK_INTERVAL = 0.1;
 const FADE_TIME = 0.15;
 /** Maximum vertical and horizontal distance at which a unit can hide the hero. */
 const MAX_COVER_Y = 88;
 const MAX_COVER_X = 62;
 /**
- * The hero is hard to see in a crowd. Each zombie within this distance therefore hides at least this fraction of him.
+ * The hero is hard to see in a crowd, so each zombie within `CROWD_DISTANCE` counts as hiding at least the fraction
+ * `CROWD_COVERAGE` of him.
  */
 const CROWD_DISTANCE = 120;
 const CROWD_COVERAGE = 0.08;

@@ -46,8 +46,8 @@ export class layer_game extends BaseView {
   }
 
   /**
-   * Countdowns are always updated, even during a pause. The world and its units only advance while the game isn't
-   * paused.
+   * `onMainTime` is emitted even during a pause, for displays that depend on real time. The world and its units advance
+   * only while the game isn't paused.
    */
   private onSecond(): void {
     this.emit('onMainTime');

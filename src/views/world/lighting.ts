@@ -33,9 +33,8 @@ const LAMP_COLOR = 0xffc878;
 /** Fraction of the darkness that a lamp removes at its centre, and strength of its tint on the ground. */
 const LAMP_STRENGTH = 0.94;
 const LAMP_TINT = 0.17;
-/** Light around the hero. */
 const HERO_LIGHT = { radius: 280, strength: 0.95 };
-/** Duration of the fade in the morning, in seconds. */
+/** How long the darkness takes to fade out in the morning, in seconds. */
 const DAWN_TIME = 1.5;
 
 interface Light extends Point {
@@ -45,7 +44,6 @@ interface Light extends Point {
   phase: number;
 }
 
-/** Returns the current brightness of a light. */
 function brightness(kind: LightKind, phase: number, time: number): number {
   if (kind === 'fire') return 0.86 + 0.08 * Math.sin(time * 9 + phase) + 0.06 * Math.sin(time * 23 + phase * 3);
   if (kind !== 'faulty') return 1;

@@ -3,7 +3,7 @@ import type { InitialSpawns } from '../../../content/levels/main-line';
 import { pickByWeight, weightOf } from '../../center/gameTool/random';
 import { env } from '../../engine';
 
-/* Functions that read the data of maps, rooms and the camp: layouts, building templates, and strings in level rows. */
+/* Reads the data of maps from tables, and defines the ids of maps and of the objects and units on them. */
 
 /** Returns a row by its id. If it is missing, logs an error and returns null. */
 export function findRow<Row>(

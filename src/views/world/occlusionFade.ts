@@ -8,11 +8,11 @@ import { director, distance, type Node, type Point } from '../../engine';
  */
 const WATCH_DISTANCE = 280;
 const MAX_WATCHED = 10;
-/** Seconds between two updates of the watched units. */
+/** Seconds between updates of the watched units. */
 const CHECK_INTERVAL = 0.1;
 /**
- * Minimum height of an object that can hide units. An object hides units whose horizontal distance from its middle is
- * at most this fraction of its width.
+ * Only objects of at least this height can hide units. `WIDTH_RATIO` is the maximum horizontal distance between a
+ * hidden unit and the middle of the object, as a fraction of the object's width.
  */
 const MIN_COVER_HEIGHT = 60;
 const WIDTH_RATIO = 0.5;
@@ -46,11 +46,11 @@ function updateWatched(): void {
   }
 }
 
-/** Makes a tree, a roof or a sign half transparent while a unit is behind it. */
+/** Makes a tree, a roof or a sign semi-transparent while a unit is behind it. */
 export class OcclusionFade {
   private opacity = OPAQUE;
 
-  /** Call this method in every frame, after `setGameOpacity`. `isOver` means that the object hangs above all units. */
+  /** Call this every frame, after `setGameOpacity`. `isOver` means that the object hangs above all units. */
   update(dt: number, node: Node, bounds: Area | null, isOver = false): void {
     if (!bounds || !node.opacity) return;
     const targetOpacity = hides(node, bounds, isOver) ? FADED_OPACITY : OPAQUE;

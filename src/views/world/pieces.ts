@@ -65,8 +65,8 @@ export function putCol(
 }
 
 /**
- * Returns jobs that return the floor tiles of a layer to their pool, one tile per job. There are hundreds of tiles.
- * They are already hidden, so this can take several frames.
+ * Creates jobs that return the floor tiles of a layer to their pool, one tile per job. There are hundreds of tiles, but
+ * they are already hidden, so this can take several frames.
  */
 export const jobsToClearFloors = (layer: Node): (() => void)[] =>
   [...layer.children].reverse().map((floor) => () => {

@@ -41,8 +41,8 @@ const START_PROGRESS = [0.6, 0.3, 0];
 /** Delay in seconds before the party arrives in the camp, and again before the loading screen may close. */
 const ARRIVAL_DELAY = 0.1;
 /**
- * Seconds between the last kill of a night and the message about it, so that the player sees the loot, and seconds
- * between the message and the new day.
+ * After the last kill of a night, the player has `LOOT_TIME` seconds to see the loot. Then a message appears, and
+ * `HELD_TIME` seconds later, the new day begins.
  */
 const LOOT_TIME = 0.9;
 const HELD_TIME = 0.8;
@@ -120,7 +120,7 @@ export class pre_camp extends BaseView {
   }
 
   /**
-   * Uploads some of the pictures for the camp and the coming night to the graphics card. Call this method repeatedly
+   * Uploads some of the pictures for the camp and the coming night to the GPU. Call this method repeatedly
    * until it returns true.
    */
   preloadArt(): boolean {
@@ -151,7 +151,7 @@ export class pre_camp extends BaseView {
     else if (this.isCamp) this.clear();
   }
 
-  /** Hides the camp while a full screen covers it. */
+  /** Hides the camp while a full-screen view covers it. */
   private onShowCamp(isShown: boolean): void {
     stopTweens(this.node);
     this.node.opacity = isShown ? 255 : 0;
@@ -174,7 +174,7 @@ export class pre_camp extends BaseView {
     this.emit('onGameCameraInit');
 
     this.build();
-    // This is a separate job, so that the camp appears even if one of the others fails.
+    // This is a separate job, so that the camp appears even if another job fails.
     this.jobs.add(() => {
       tween(this.node).to(FADE_TIME, { opacity: 255 }).start();
       this.scheduleOnce(() => this.onArrived(fromId), ARRIVAL_DELAY);

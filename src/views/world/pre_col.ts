@@ -13,13 +13,13 @@ const OUT_OF_REACH_OPACITY = 100;
 /** Distance between the picture and the button. */
 const BUTTON_OFFSET = 10;
 /**
- * A searched container is briefly squashed to this fraction of its height. The other values are the seconds until it is
- * squashed, and until it is back to normal.
+ * A container that is searched is squashed to `PRESSED_SCALE` of its height within `PRESS_TIME` seconds, and returns to
+ * normal within `RELEASE_TIME`.
  */
 const PRESSED_SCALE = 0.82;
 const PRESS_TIME = 0.05;
 const RELEASE_TIME = 0.14;
-/** Seconds between two pieces of loot. */
+/** Seconds between the texts that show what was found. */
 const LOOT_INTERVAL = 0.3;
 
 /** A container that can be searched once. */
@@ -107,7 +107,10 @@ export class pre_col extends BaseView {
     if (id === this.curId) this.search();
   }
 
-  /** Searches the container if the hero is close enough. Otherwise, players could avoid the zombies that guard it. */
+  /**
+   * Searches the container, but only if the hero is close enough. This way, players can't avoid the zombies that guard
+   * it.
+   */
   private btn_collect_cb(): void {
     if (!this.isInReach) this.showTip('走近一点才翻得到');
     else this.search();

@@ -11,7 +11,7 @@ const { audioType, uiWindowType } = enums;
 
 /** Z-index of objects that hang above all units. It is higher than that of anything sorted by depth. */
 const TOP_Z_INDEX = 32_767;
-/** Seconds between two crackles of a fire, and their volume at the edge of the screen. */
+/** Seconds between crackles of a fire, and their volume at the edge of the screen. */
 const CRACKLE_INTERVAL = { min: 0.25, max: 1.4 };
 const EDGE_VOLUME = 0.3;
 
@@ -104,8 +104,8 @@ export class pre_dec extends BaseView {
   }
 
   /**
-   * Plays the crackle of a fire. The sound is louder near the middle of the screen. It is muted while a full-screen
-   * view is open.
+   * Plays the crackle of a fire. It is louder near the middle of the screen, and muted while a full-screen view is
+   * open.
    */
   private playCrackle(): void {
     const { mgr_game } = this.gd;

@@ -18,7 +18,7 @@ const HOME_DOOR = 2;
  */
 const SIGN_Y = { [mapType.room]: 84, [mapType.outMap]: -56, [mapType.camp]: 150 } as Record<MapType, number>;
 const SIGN_SWING = 5;
-/** Seconds for which the hero is invincible after reaching the exit. */
+/** How long the hero is invincible after reaching the exit, in seconds. */
 const INVINCIBLE_TIME = 10;
 
 /** Describes a door: its size, the house that it belongs to, and where it leads. */

@@ -32,7 +32,7 @@ const { outMap, room, camp } = mapType;
 const TOWER_KIND = 47;
 /** Distance below a door at which the party appears after leaving the house. */
 const EXIT_OFFSET = 20;
-/** Seconds for which doors are blocked after the party has left a house. */
+/** How long doors stay blocked after the party leaves a house, in seconds. */
 const DOOR_COOLDOWN = 2;
 const DARKNESS_BY_WEATHER: Partial<Record<WeatherType, Darkness>> = {
   [gameWeatherType.rainyDay]: RAIN,
@@ -41,14 +41,13 @@ const DARKNESS_BY_WEATHER: Partial<Record<WeatherType, Darkness>> = {
 };
 /** Colour of the darkness when the sky is dark but the weather is clear. */
 const EVENING_COLOR = 0x0c1640;
-/** Light from the door of a house, and its height above the door. */
+/** Radius of the light at the door of a house, and its height above the door. */
 const DOOR_LIGHT = { radius: 200, up: 50 };
-/** Modes with containers in the streets. */
 const MODES_WITH_CONTAINERS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
 /**
- * The streets. They are built in small steps behind a loading screen. While the party is in a house, they are hidden.
- * When it returns home, they are cleared.
+ * The streets: built in small steps behind a loading screen, hidden while the party is in a house, and cleared when the
+ * party returns to the camp.
  */
 export class pre_map extends BaseView {
   static readonly prefab = node('pre_map', { opacity: 0 }, [
@@ -74,9 +73,9 @@ export class pre_map extends BaseView {
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
 
-  /** Number of the map layout, not of the level. */
+  /** Id of the map layout, not of the level. */
   mapId = 1;
-  /** Numbers of the next decoration and container, which become part of their ids. */
+  /** Numbers for the ids of the next decoration and the next container. */
   private curDecId = 1;
   private curColId = 1;
   /** Position of each house's door, by slot. If a house has no door, this is the position of its slot. */
@@ -99,7 +98,7 @@ export class pre_map extends BaseView {
   }
 
   /**
-   * Uploads some of the pictures for this sortie to the graphics card. Call this method repeatedly until it returns
+   * Uploads some of the pictures for this sortie to the GPU. Call this method repeatedly until it returns
    * true.
    */
   preloadArt(): boolean {
@@ -276,8 +275,8 @@ export class pre_map extends BaseView {
   // Units
 
   /**
-   * Prepares the room behind a door. Only rooms of the main line have zombies, whose nodes are created when the party
-   * enters.
+   * Prepares the room behind a door. On the main line, also chooses its zombies, whose nodes are created only when the
+   * party enters.
    */
   private openRoom(slot: string, layoutId: number): void {
     const { gd } = this;
@@ -383,7 +382,7 @@ export class pre_map extends BaseView {
     this.scheduleOnce(this.openDoors, DOOR_COOLDOWN);
     mgr_game.setLimitPosInCurMap(layout.boundary);
     mgr_game.setMapLimitPosInCurMap(layout.boundary);
-    // Some zombies only appear when the party leaves a house.
+    // Some zombies appear only when the party leaves a house.
     if (mgr_game.roomOutRespon) {
       mgr_game.setRoomOutResponNum(0);
       this.emit('onRoomOutMonWave');

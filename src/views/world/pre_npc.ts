@@ -21,7 +21,9 @@ const WAYPOINT_DISTANCE = 12;
  */
 const AVOIDANCE_DISTANCE = 90;
 const MAX_AVOIDANCE_ANGLE = 80;
-/** A stroller only turns to face left or right if the horizontal part of his direction exceeds this value. */
+/**
+ * A stroller turns to face left or right only if the horizontal component of his direction (0 to 1) exceeds this value.
+ */
 const MIN_TURN_X = 0.35;
 /** Duration of the fade-in in seconds, and distance from the destination at which a stroller starts to fade out. */
 const FADE_TIME = 0.5;
@@ -29,7 +31,7 @@ const FADE_DISTANCE = 40;
 
 const RAD = Math.PI / 180;
 
-/** Strollers ignore other units. They avoid each other long before they touch. */
+/** Strollers don't collide with other units, because they steer around each other long before they touch. */
 const STROLLER_RULES: BlockingRules = {
   ignores: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'],
   separatesFrom: [],
@@ -147,7 +149,7 @@ export class pre_npc extends BaseView {
     const { steer } = this;
     const { x, y } = steer.steerTowards(target.x - node.x, target.y - node.y);
     const ahead = Math.atan2(y, x) / RAD;
-    // There is no room to avoid others along a wall.
+    // Along a wall, there is no room to avoid others.
     if (steer.isTouch) this.heading = ahead;
     else this.turnTowards(ahead - this.avoidanceAngle(), TURN_SPEED * dt);
     const step = Math.min(SPEED * dt, MAX_STEP);
@@ -166,7 +168,7 @@ export class pre_npc extends BaseView {
     this.heading += Math.min(Math.max(delta, -maxAngle), maxAngle);
   }
 
-  /** Returns the angle by which the stroller turns right to avoid others ahead of him, in degrees. */
+  /** Returns the angle, in degrees, by which the stroller turns right to avoid others ahead of him. */
   private avoidanceAngle(): number {
     const { node, heading } = this;
     const x = Math.cos(heading * RAD);

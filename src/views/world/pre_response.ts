@@ -14,25 +14,21 @@ const { maxCommonMonNum, rankModeMaxMonNum } = defines;
 export const SHARED_SPAWN_INTERVAL = 0.1;
 
 /**
- * If spawners don't share a clock, each one ticks at this interval in seconds, and spawns a zombie after this number of
- * ticks.
+ * Seconds between two ticks of a spawner. Unless the spawners of a map share a clock, each one spawns a zombie every
+ * `TICKS_PER_SPAWN` ticks.
  */
 const TICK = 0.02;
 const TICKS_PER_SPAWN = 11;
 /** Delay in seconds between the spawners of the same spawn area, if they start one after another. */
 const SPAWNER_DELAY = 5;
-/**
- * At night, the next wave starts this number of seconds earlier if no zombies are left. This shortens the wait for the
- * player.
- */
+/** At night, the next wave starts this many seconds early if no zombies are left, so that the player waits less. */
 const EARLY_WAVE_TIME = 6;
 
-/** Maximum number of attempts to find a position that is off screen. */
+/** Maximum number of attempts to find an off-screen position. */
 const MAX_SAMPLES = 12;
 /** Height of a unit in pixels. */
 const UNIT_HEIGHT = 110;
 
-/** Configuration of a spawner. */
 export interface SpawnerPlan {
   id: string;
   /** Id in the spawner table. */
@@ -56,7 +52,7 @@ export class pre_response extends BaseView {
   responseDt: SpawnerRow | null = null;
   mapId = '';
   curMapType: MapType = enums.mapType.outMap;
-  /** Zombies that haven't spawned yet, in order. */
+  /** Types of the zombies that haven't spawned yet, in order. */
   monWaveList: number[] = [];
   /** Whether the wave is currently spawning. */
   isOpen = false;
@@ -185,8 +181,8 @@ export class pre_response extends BaseView {
   }
 
   /**
-   * Returns a random position in the spawn area that is off screen. If none is found, returns the one farthest from the
-   * hero. At the bridge, the whole area is always visible, so any position is valid.
+   * Returns a random position in the spawn area that is off screen. If `MAX_SAMPLES` attempts find none, returns the
+   * attempt that is farthest from the hero. At the bridge, the whole area is always visible, so any position is valid.
    */
   private findPlace(): Point {
     const { gd, node, range, isUpright } = this;

@@ -22,7 +22,7 @@ const { outMap, room } = enums.mapType;
 const ROOM_DISTANCE = 10_000;
 /** Distance above the door at which the party appears. */
 const ENTRY_OFFSET = 20;
-/** Seconds for which doors are blocked after the party has entered. */
+/** How long doors stay blocked after the party enters, in seconds. */
 const DOOR_COOLDOWN = 1;
 const FULL_HEALTH = 100;
 /** Radius of the light from the door, and of the ceiling lamp. */
@@ -30,8 +30,8 @@ const DOOR_LIGHT_RADIUS = 190;
 const LAMP_RADIUS = 330;
 
 /**
- * The inside of a house. Until the party returns home, the game remembers the health of the zombies and the containers
- * that have been searched.
+ * The inside of a house. Until the party returns home, the game remembers how much health the zombies have left and
+ * which containers have been searched.
  */
 export class pre_room extends BaseView {
   static readonly prefab = node('pre_room', { opacity: 0 }, [
@@ -50,7 +50,7 @@ export class pre_room extends BaseView {
   private readonly shadows = this.find('layer_shade', Shadows);
   private readonly lighting = this.find('layer_night', Lighting);
 
-  /** Type of the house, its slot on the map, and the layout of the room. */
+  /** Type of the house, its slot on the map, and the id of the room's layout. */
   roomId = 1;
   buildId = '';
   editID = 0;
@@ -60,7 +60,7 @@ export class pre_room extends BaseView {
   override onLoad(): void {
     this.on('onInitShowMap', this.onInitShowMap);
     this.on('onTransmitDoor', this.onTransmitDoor);
-    // Aiming rings of kind 1 are only for the streets. They are currently unused.
+    // Kind 1 is reserved for aiming rings that appear only in the streets. It is currently unused.
     this.on('onLoadRoleSkillRangeNode', (kind) => {
       if (kind !== 1) addAimRing(this, this.layer_content, room);
     });
@@ -125,10 +125,7 @@ export class pre_room extends BaseView {
     this.gd.mgr_game.isCanTransmit = true;
   }
 
-  /**
-   * Returns the containers in the state in which the party left them. On the first visit, returns the containers of the
-   * layout.
-   */
+  /** Returns the containers as the party left them or, on the first visit, the containers of the layout. */
   private containers({ allCol }: RoomLayout, key: string): Iterable<SavedRoomUnit> {
     const { allloadCol_room } = this.gd.mgr_game;
     let saved = allloadCol_room.get(key);

@@ -15,10 +15,7 @@ const FOOT_MARGIN = 9;
 export class Shadows extends Visual {
   private readonly pieces: Sprite[] = [];
 
-  /**
-   * Collects the objects that cast shadows, which are those that block the way. Call this method after the objects have
-   * been placed.
-   */
+  /** Collects the objects that cast shadows: those that block the way. Call this method after placing the objects. */
   collect(layer: Node): void {
     this.clear();
     for (const child of layer.children) {

@@ -11,7 +11,7 @@ let since = 0;
 let angle = 0;
 director._onTestReset(() => (strength = 0));
 
-/** Shakes the screen by up to this number of pixels. Use it for explosions and hard hits, never for shots. */
+/** Shakes the screen by up to `pixels`. Use it for explosions and hard hits, never for shots. */
 export function shake(pixels: number): void {
   if (pixels <= remainingStrength()) return;
   strength = Math.min(pixels, MAX_SHAKE);

@@ -6,7 +6,7 @@ import { findRow } from './mapData';
 
 const { gameMode, monRank } = enums;
 
-/** Seconds until the warning of a boss, and until the warning of the first wave. */
+/** Seconds until the player is warned of a boss, and of the first wave. */
 const BOSS_WARNING = 0.5;
 const WAVE_WARNING = 3;
 

@@ -3,7 +3,7 @@ import type { FingerEvent, Point } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Seconds between repeated reports of a steering finger that doesn't move. */
+/** While the steering finger rests, its position is reported again at this interval, in seconds. */
 const REPORT_INTERVAL = 0.05;
 /** Movements of the view that are smaller than this are added up before they are reported. */
 const MIN_PULL = 1;
@@ -14,14 +14,14 @@ const MIN_PULL = 1;
 const TAP_DISTANCE = 16;
 
 /**
- * Receives touches on the world, below all screens. In a fight, one finger steers the hero, and other touches don't
- * interfere. In the camp, one finger moves the view and two fingers zoom. Taps also reach the nodes below. If a screen
- * opens while the player is steering, the same finger can continue after the screen closes.
+ * Receives touches on the world, below all screens. In a fight, one finger steers the hero. Once it has moved, other
+ * touches don't interfere. In the camp, one finger moves the view and two fingers zoom. Taps also reach the nodes
+ * below. If a screen opens while the player is steering, the same finger can continue after the screen closes.
  */
 export class touchZone extends BaseView {
   static readonly prefab = node('touchZone', { group: 'ui', left: 0, right: 0, top: 0, bottom: 0 });
 
-  /** The finger that steers, and whether it has moved yet. */
+  /** The finger that steers the hero, and whether it has moved farther than `TAP_DISTANCE`. */
   private steeringFinger: number | null = null;
   private hasPulled = false;
   /** Last position of the steering finger. */

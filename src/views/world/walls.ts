@@ -2,11 +2,9 @@ import type { Outline } from '../../../content/world/layout';
 import type { Area } from '../../center/gameMgr/area';
 import { PolygonCollider, type Node, type Point } from '../../engine';
 
-/* Bounds and walls of map objects. */
-
 /**
- * Returns the bounds of an object in world coordinates. The layer's position is added, because the layers of rooms
- * aren't at the origin.
+ * Returns the bounds of an object in world coordinates. The position of its map is added, because rooms aren't at the
+ * origin.
  */
 export function boundsOf(node: Node): Area {
   const layer = node.parent?.parent;

@@ -5,13 +5,12 @@ import { nearestRepeat, noise, viewCenter, drawRotated, wrap } from './drawing';
 
 const PUDDLE = { color: 0xd8e6f4, alpha: 0.62 };
 
-/** Number of rings from raindrops on the screen, and seconds for which each ring grows. */
+/** Number of raindrop rings on the screen, and how long each one grows, in seconds. */
 const RING_COUNT = 26;
 const RING_TIME = 0.55;
 const WRAP_WIDTH = 860;
 const WRAP_HEIGHT = 1480;
 
-/** Reflection of a lamp on the wet ground. */
 const LAMP_REFLECTION = { color: 0xffc070, alpha: 0.34, w: 74, h: 250 };
 
 /** Draws the wet ground: puddles, rings from raindrops, and reflections of lamps. */
@@ -30,7 +29,7 @@ export class WetGround extends Visual {
     assets.whenAvailable('img/floor_43', (frame) => (this.puddle = frame));
   }
 
-  /** Makes the ground wet. It then reflects the `lamps`. */
+  /** Makes the ground wet, so that it reflects the `lamps`. */
   begin(puddles: MapLayout['puddles'], lamps: readonly Point[]): void {
     this.isWet = true;
     this.puddles = puddles;

@@ -4,16 +4,13 @@ import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '
 import { ambientLight, campAtmosphere, type Atmosphere } from './atmosphere';
 import { nearestRepeat, noise, viewCenter, drawRotated, wrap } from './drawing';
 
-/**
- * Litter that the wind blows along the ground, the wind's speed in pixels per second, and the maximum height of the
- * litter's jumps.
- */
+/** Litter that the wind blows along the ground, the wind's speed in pixels per second, and how high the litter hops. */
 const GROUND_LITTER = ['leaf', 'leaf', 'paper', 'leaf', 'leaf', 'paper', 'leaf'] as const;
 const WIND = 62;
 const LITTER_JUMP = 34;
 /**
- * Size of the area in which the effects repeat. It is larger than any screen. Objects that leave it on one side
- * reappear on the other.
+ * Size of the area in which the effects repeat, which is larger than any screen. Whatever leaves it on one side
+ * reappears on the other.
  */
 const WRAP_WIDTH = 1300;
 const WRAP_HEIGHT = 1900;
@@ -21,7 +18,7 @@ const WRAP_HEIGHT = 1900;
 const CLOUD_COUNT = 2;
 const CLOUD = { color: 0x121a30, alpha: 0.2, w: 1150, h: 640, speed: 17 };
 
-/** Positions of the three birds in a flock. It crosses the sky from time to time. */
+/** Positions of the birds in a flock, which crosses the sky from time to time. */
 const BIRDS: readonly Point[] = [
   { x: 0, y: 0 },
   { x: -62, y: 34 },
@@ -42,16 +39,14 @@ export interface Smoke extends Point {
 }
 
 /**
- * Draws leaves and paper in the wind, cloud shadows, birds and smoke, so that streets don't look like still pictures.
+ * Draws leaves and paper in the wind, cloud shadows, birds and smoke, so that the world doesn't look like a still
+ * picture.
  */
 export class WindAndSmoke extends Visual {
   private readonly art: Partial<Record<'leaf' | 'paper' | 'bird' | 'cloud' | 'smoke', Frame>> = {};
   private whitePixel: Frame | null = null;
   readonly smokes: Smoke[] = [];
-  /**
-   * Whether the wind blows. Otherwise, only smoke is drawn. This is the case at night in the camp, and in the bad
-   * weather of a cataclysm.
-   */
+  /** If false, only smoke is drawn: at night in the camp, and in the bad weather of a cataclysm. */
   private hasWind = false;
   private atmosphere = campAtmosphere();
   private light = ambientLight(this.atmosphere);

@@ -8,7 +8,7 @@ export interface ZombieSpawn {
   /** Id in the monster table. */
   type: number;
   at: Point;
-  /** Key and type of the map. */
+  /** The map's key (see `mapKey`) and type. */
   mapId: string;
   mapType: MapType;
   /** Remaining health. Defaults to full health. */

@@ -5,10 +5,7 @@ const utf8 = new TextEncoder();
 /** Contains the bytes to hash. The buffer is reused, because a save is long and is signed every few seconds. */
 let buffer = new Uint8Array(BLOCK);
 
-/**
- * Adds a block to the hash. There are four simple loops instead of one, because browsers optimise these from the second
- * save on.
- */
+/** Adds a block to the hash. Browsers optimise four simple loops of 20 rounds sooner than a single complex one. */
 function addBlock(at: number): void {
   for (let i = 0; i < 16; i++, at += 4) {
     w[i] = (buffer[at] << 24) | (buffer[at + 1] << 16) | (buffer[at + 2] << 8) | buffer[at + 3];
@@ -81,7 +78,7 @@ function sha1(length: number): Uint8Array {
 const padded = (length: number): number => (((length + 8) >> 6) + 1) * BLOCK;
 
 /**
- * Returns the HMAC-SHA1 (RFC 2104) of a text as lower-case hex digits. The browser's own function is asynchronous, but
+ * Returns the HMAC-SHA1 (RFC 2104) of `text` as lower-case hex digits. The browser's own function is asynchronous, but
  * saving can't wait.
  */
 export function hmacSha1(key: string, text: string): string {

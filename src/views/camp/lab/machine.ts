@@ -12,7 +12,7 @@ import { BaseView } from '../../host/baseView';
 
 const { commonType, tipStr, topValueType } = enums;
 
-/** Seconds for a draw at animation speed 1, and seconds for which its result is visible. */
+/** Duration of a draw at animation speed 1, and time for which its result is shown, in seconds. */
 const RESEARCH_TIME = defines.instituteSpeed - 1;
 const RESULT_TIME = 1;
 const NO_TIME = '00:00:00';
@@ -20,8 +20,8 @@ const MAX_SHOWN = 999;
 const DNA_FRAME = 4;
 
 /**
- * The research machine, which uses serum for draws. It draws once per tap, or automatically until the serum or the
- * daily limit is used up.
+ * The research machine, which draws cards in exchange for serum. The player taps for each draw, or lets the machine
+ * continue automatically until the serum runs out or the daily limit is reached.
  */
 export class Machine extends BaseView {
   private readonly figure = this.find('sp_lab', Skeleton);
@@ -30,7 +30,7 @@ export class Machine extends BaseView {
 
   isPlaying = false;
   isAuto = false;
-  /** Number of completed draws, and number of all draws in this run. */
+  /** Number of completed draws in this run, and its total number of draws. */
   private curShowIndex = 0;
   private maxShowIndex = 0;
   /** Whether the player has tapped for another draw while the last result was still visible. */

@@ -26,7 +26,7 @@ import { Machine, machine } from './machine';
 const { tipStr, topValueType } = enums;
 const MAX_SHOWN = 9999;
 
-/** Icons of everything that can be drawn. */
+/** Icons of the possible results of a draw, in the order of `RESULT_COLUMNS`. */
 const RESULT_ICONS: readonly PictureName[] = [
   ...[0, 1, 2, 3, 4].map((quality): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`),
   `img/item/img_item_${topValueType.instituteDNA}`,
@@ -68,7 +68,7 @@ const condition = (name: string, y: number): NodeSpec =>
     label(`${name}_text`, '', { x: 44, align: 'left', w: 320 }),
   ]);
 
-/** The research lab. It draws zombie cards, and higher levels improve the odds. */
+/** The research lab, where the player draws zombie cards. Higher lab levels improve the odds. */
 export class ui_institute extends BaseView {
   static readonly prefab = screen({ name: 'ui_institute', title: '研究所' }, [
     machine,

@@ -157,7 +157,7 @@ const drawButtons = (event: EventDrawScreenOptions['event'], batch: string): Nod
   }),
 ];
 
-/** Seconds that the light stays on each cell, and the maximum additional delay when it slows down. */
+/** Seconds that the light stays on each cell. Towards the last cell, this increases by up to `LAST_LIGHT_DELAY`. */
 const LIGHT_TIME = 0.03;
 const LAST_LIGHT_DELAY = 0.2;
 
@@ -207,7 +207,7 @@ export function eventDrawScreen(options: EventDrawScreenOptions, content: readon
   ]);
 }
 
-/** Scales its node to fit between the upper and lower bars of a screen, regardless of the screen's shape. */
+/** Scales its node to fit between the upper and lower bars of a screen, whatever the aspect ratio. */
 export class FittedArea extends BaseView {
   top = 0;
   bottom = 0;
@@ -233,8 +233,8 @@ export class FittedArea extends BaseView {
 }
 
 /**
- * Creates the area for an event's wheel, board or shelves. It is between `top` and the footer, and its content is
- * centred. `w` and `h` are the size of the content.
+ * Creates the area for an event's wheel, board or shelves, centred between `top` and the footer. `w` and `h` are the
+ * size of the content.
  */
 export const fittedArea = (
   name: string,
@@ -242,7 +242,7 @@ export const fittedArea = (
   children: readonly NodeSpec[],
 ): NodeSpec => node(name, {}, children, [component(FittedArea, { top, bottom: FOOTER_HEIGHT, ...size })]);
 
-/** Returns the event's screens for tasks, shop and check-in, by the names of their buttons. */
+/** Returns the event's screens for tasks, shop and check-in, keyed by the names of the buttons that open them. */
 const panelsOf = (event: TaskEventId): Readonly<Record<string, ScreenWithoutArgs>> => ({
   btn_task: `layer_${TASK_EVENT_NAMES[event].tasksName}Task`,
   btn_shop: `layer_${TASK_EVENT_NAMES[event].name}Shop`,
@@ -252,7 +252,7 @@ const panelsOf = (event: TaskEventId): Readonly<Record<string, ScreenWithoutArgs
 /** Base class of all draw screens. Rewards are saved before the animation starts. */
 export abstract class EventDrawScreen extends BaseView {
   protected abstract readonly event: EventDrawScreenOptions['event'];
-  /** Other screens that this one can open, by the names of their buttons. */
+  /** Other screens that this one can open, keyed by the names of their buttons. */
   protected readonly links: Readonly<Record<string, ScreenWithoutArgs>> = {};
 
   protected readonly hasTabs: boolean = false;
@@ -340,7 +340,7 @@ export abstract class EventDrawScreen extends BaseView {
 
   /**
    * Shows a draw and then its rewards. `play` starts the animation and calls `done` at its end. `end` shows the final
-   * state. It is also called if the player skips the animation.
+   * state, and is also called if the player skips the animation.
    */
   protected playDraw(play: (done: () => void) => void, end: () => void, rewards: readonly CommonGetDt[] = []): void {
     this.isBusy = true;
@@ -363,7 +363,7 @@ export abstract class EventDrawScreen extends BaseView {
     else play(finish);
   }
 
-  /** Moves `light` from cell to cell. It slows down and stops on the last one. */
+  /** Moves `light` from cell to cell, slowing down until it stops on the last one. */
   protected runLight(light: Node, cells: readonly Node[], done: () => void): void {
     const lightCell = (i: number): void => {
       light.setPosition(cells[i].x, cells[i].y);

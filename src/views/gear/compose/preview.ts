@@ -45,7 +45,8 @@ export class Preview {
   constructor(private readonly view: BaseView) {}
 
   /**
-   * Shows a hint instead of the comparison. If heroes are wearing pieces that could be merged, the hint mentions it.
+   * Shows a hint instead of the comparison. It also mentions pieces that could be merged if heroes weren't wearing
+   * them.
    */
   hide(isChips: boolean): void {
     const { gameTool } = this.view.gd;

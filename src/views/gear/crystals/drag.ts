@@ -148,7 +148,7 @@ export class CrystalDrag {
     return this.gridView.list.node.contains(this.finger.x, this.finger.y);
   }
 
-  /** Called every frame. */
+  /** Moves the lifted crystal towards the finger. Must be called every frame. */
   update(dt: number): void {
     const node = this.dragged?.ghost?.node;
     if (!node) return;

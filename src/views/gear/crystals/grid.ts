@@ -56,7 +56,7 @@ export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number)
   return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
 }
 
-/** Shows all crystals of a board, and returns the cells of each crystal by its key. */
+/** Shows all crystals of a board, and returns each crystal's cells by its key. */
 export function showCrystals(gd: GD, { embedDt }: CrystalBoard, parent: Node): Map<number, pre_crystal[]> {
   const shown = new Map<number, pre_crystal[]>();
   for (const key of new Set(embedDt.flat())) {

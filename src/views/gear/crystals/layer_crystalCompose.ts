@@ -82,8 +82,7 @@ export class layer_crystalCompose extends BaseView {
   }
 
   /**
-   * Shows the list of crystals. Those that can be merged now come first. Both groups are in descending order of
-   * quality.
+   * Lists the crystals that can be merged now, followed by all others. Each group is in descending order of quality.
    */
   private showList(): void {
     const { picked } = this.filter;
@@ -180,7 +179,8 @@ export class layer_crystalCompose extends BaseView {
   }
 
   /**
-   * Fills the slots for the animation when all possible merges are made at once. The animation only shows the best one.
+   * Fills the slots for the animation after all possible merges have been made at once. The animation shows only the
+   * best one.
    */
   private showBestMerge(best: number, before: readonly CrystalPiece[]): void {
     const sources = before.filter(({ quality }) => quality < best).sort((a, b) => b.quality - a.quality);

@@ -7,7 +7,7 @@ import { pre_crystal } from './pre_crystal';
 
 /** Maximum width and height of a crystal in a frame. */
 const MAX_SIZE = 84;
-/** Maximum scale of a crystal in a frame. It keeps small crystals from filling the whole frame. */
+/** Maximum scale of a crystal in a frame, so that a small crystal doesn't fill the whole frame. */
 const MAX_SCALE = 0.62;
 const COVER = 'img/ui_frame/frame_0';
 
@@ -39,7 +39,7 @@ export class pre_crystalInfo extends BaseView {
     this.initShowInfo(piece);
     this.bindBtn(this.node, this.showCompose);
   }
-  /** Shows a crystal in a frame, as large as possible. */
+  /** Shows a crystal in a frame, scaled to fit. */
   initShowInfo(piece: CrystalPiece): void {
     this.addCells(piece);
     const [x, y] = (['x', 'y'] as const).map((axis) => {
@@ -51,7 +51,7 @@ export class pre_crystalInfo extends BaseView {
     this.n_cells.setPosition(-x.middle * scale, -y.middle * scale);
     this.gd.gameTool.getCrystalImg_ui(piece.quality, this.img_bg);
   }
-  /** Shows a dragged crystal. It has no frame and the same size as on the board. */
+  /** Shows a crystal that is being dragged, without a frame and at the same size as on the board. */
   show(piece: CrystalPiece): void {
     this.addCells(piece);
     this.img_bg.node.opacity = 0;
@@ -69,13 +69,13 @@ export class pre_crystalInfo extends BaseView {
     }
   }
 
-  /** Asks the merge pop-up to add this crystal to the merge or remove it. */
+  /** Asks the merge pop-up to pick this crystal, or to unpick it if it is already picked. */
   private showCompose(): void {
     const { curUId: UID, curQuality: quality, isChooseCompose } = this;
     this.emit('onSendCrystalComposeDt', { UID, quality, isChoose: !isChooseCompose });
   }
 
-  /** Shows a tick on a crystal that is picked for the merge. Greys out a crystal that doesn't match the main one. */
+  /** Shows a tick if the crystal is picked for the merge, and greys it out if it doesn't match the main crystal. */
   isShowGou(isPicked: boolean, isMismatch = false): void {
     this.isChooseCompose = isPicked;
     this.img_gou.opacity = isPicked ? 255 : 0;

@@ -9,7 +9,7 @@ const PANEL = { w: 440, h: 178 };
 /** Distance from the centre of a list cell up to the tip of the description's tail. */
 const TAIL_Y = 44;
 
-/** The attributes that crystals raise. In saves, their numbers start at 1. */
+/** The attributes that crystals raise. In the save, they are numbered from 1 in this order. */
 export const ATTRIBUTES = [
   { label: 'lab_Hp', title: '生命', icon: 'stat_hp' },
   { label: 'lab_def', title: '防御', icon: 'stat_def' },

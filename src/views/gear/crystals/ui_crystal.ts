@@ -40,7 +40,7 @@ const MAX_CELLS = 6;
 const GREY = 0x5f5f5f;
 const GREEN = 0x2f8f1a;
 
-/** Additional bonuses of a full board, and the total crystal level that each of them requires. */
+/** The three bonus tiers of a full board: required crystal level, additional damage, and damage reduction. */
 const TIERS = [
   { name: 'lab_crystalLevel', title: '晶块等级:', values: ['100/', '120/', '142'] },
   { name: 'lab_finalAtk', title: '最终增伤+', values: ['6%/', '12%/', '25%'] },
@@ -73,7 +73,7 @@ const tier = ({ name, title, values }: (typeof TIERS)[number], i: number): NodeS
     label('lbl_title', title, { size: 22, x: -140, align: 'left' }),
   ]);
 
-/** Shows the crystals on a hero's board. Every cell adds a bonus, and a full board doubles it. */
+/** Shows the crystals on a hero's board. Every cell adds a bonus, and a full board doubles all bonuses. */
 export class ui_crystal extends BaseView {
   static readonly prefab = screen({ name: 'ui_crystal', title: '晶块' }, [
     list('n_rList', { w: 704, h: CELL + 8, top: ROW_TOP.heads, horizontal: true, gap: 10, content: 'n_rListContent' }),
@@ -167,7 +167,7 @@ export class ui_crystal extends BaseView {
       gd.open('layer_crystalPlanChange', this.curRoleId, gd.heroOf(this.curRoleId).curSelectCrystalBag),
     );
     this.bindBtn(this.find('btn_allDisequip'), this.btn_allDisequip_cb);
-    // The button for adding crystals is only visible to testers.
+    // Only testers see the button for adding crystals.
     this.find('btn_addCrystal').active = gd.isZB;
     this.bindBtn(this.find('btn_addCrystal'), () => giveCrystal(gd));
   }
@@ -240,7 +240,7 @@ export class ui_crystal extends BaseView {
       values.forEach((_, i) => (this.find(name).getChildByName(`lbl${i}`)!.color = i === reached ? GREEN : GREY));
   }
 
-  // Changes
+  // Buttons
 
   private btn_allDisequip_cb(): void {
     clearBoard(this.gd, this.curRoleId, this.boardNumber);

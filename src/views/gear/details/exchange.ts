@@ -7,7 +7,7 @@ import { COLOR, node } from '../../../ui';
 import { statsOfHero } from '../equip/heroStats';
 import { statCell, statLabelName, STATS, statText } from '../shared/stats';
 
-/** Shows how a hero's stats change if the player equips another piece. */
+/** A grid that shows how a hero's stats would change if the player equipped another piece. */
 export const exchange = (name: string, w: number): NodeSpec =>
   node(
     name,
@@ -16,7 +16,7 @@ export const exchange = (name: string, w: number): NodeSpec =>
     [component(Layout, { type: 'grid', spacingX: 12 })],
   );
 
-/** Shows the changes. Returns false if the hero wears no other piece of this kind, or if nothing changes. */
+/** Fills the grid. Returns false if the hero wears no other piece of this kind, or if nothing would change. */
 export function showExchange(gd: GD, cells: Node, uid: number, kind: GearKind, key: number): boolean {
   const hero = gd.heroOf(uid);
   const worn = hero[GEAR_FIELDS[kind]];

@@ -8,12 +8,12 @@ import { statsOf, type StatKey } from '../shared/stats';
 const { slug, prop } = enums.equipType;
 const [skills, values, starSkills, propValues] = labelVariants.layer_equipDetails.img_descList;
 
-/** Qualities that unlock a skill. The last skill is only listed if the piece is at most one quality below it. */
+/** Qualities that unlock a skill. The skill for quality 7 is listed only if the piece has at least quality 6. */
 const QUALITIES_WITH_SKILL = [3, 4, 5, 6, 7];
 
 export interface SkillLine {
   text: string;
-  /** Whether the skill is unlocked. Gear requires a certain quality, and props require stars. */
+  /** Whether the skill is unlocked. Gear and chips unlock skills by quality, props by stars. */
   isActive: boolean;
 }
 
@@ -27,12 +27,12 @@ export interface PieceDetails {
   level: number;
   /** Maximum level; 0 for a piece without levels. */
   cap: number;
-  /** Number of stars. Only props have stars. */
+  /** Number of stars; 0 for everything except props. */
   star: number;
   headings: readonly [values: string, skills: string];
   stats: Partial<Record<StatKey, number>>;
   skills: SkillLine[];
-  /** Whether the piece belongs to a suit. */
+  /** Whether the piece belongs to a gear set. */
   isSuit: boolean;
 }
 
@@ -67,7 +67,7 @@ function propDetails(gd: GD, rowId: number, isPreview: boolean): PieceDetails | 
   };
 }
 
-/** Returns null for an unknown piece. Previews show the piece at level 1. Previews of props have all stars. */
+/** Returns null for an unknown piece. In a preview, the piece is at level 1, and a prop has all its stars. */
 export function detailsOf(
   gd: GD,
   kind: EquipType,

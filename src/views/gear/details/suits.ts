@@ -2,7 +2,7 @@ import { Label, type NodeSpec } from '../../../engine';
 import { COLOR, label, row } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
-/** Number of pieces required for each tier of a suit. */
+/** Number of pieces required for each tier of a gear set. */
 const STEPS = ['2', '/4', '/6'];
 const SUITS = [
   ['lbl_gold', '件金色:'],
@@ -25,7 +25,7 @@ export const suitLines = SUITS.map(([name, text]) =>
 );
 
 /**
- * Shows the bonuses of both suits. `reached` contains the highest tier that the hero has reached in each suit, or -1
+ * Shows the bonuses of both gear sets. `reached` contains the highest tier that the hero has reached in each set, or -1
  * for none. Only this tier is highlighted.
  */
 export function showSuits(view: BaseView, reached: readonly [gold: number, red: number]): void {

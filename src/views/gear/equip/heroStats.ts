@@ -30,8 +30,8 @@ export class HeroStats {
   }
 
   /**
-   * Shows a hero's stats and saves the maximum health. If the previous call was for the same hero, stats that have
-   * risen since then pulse.
+   * Shows a hero's stats, and updates the hero's stored maximum health. If the previous call was for the same hero,
+   * stats that have risen since then pulse.
    */
   show(uid: number): void {
     const { gd } = this.view;

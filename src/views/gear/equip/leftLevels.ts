@@ -11,7 +11,7 @@ const HEIGHT = 112;
 const GAP = 8;
 const TEXT = { x: -228, w: 396, align: 'left' } as const;
 
-/** A strip below the bag. It shows the last replaced piece and the refund for resetting all replaced pieces. */
+/** A strip below the bag that shows the last replaced piece, and the refund for resetting all replaced pieces. */
 export const leftLevels: NodeSpec = glass(
   'n_leftLevels',
   { w: 704, h: HEIGHT, bottom: HUD.bottom + GAP, active: false },
@@ -27,10 +27,10 @@ export const leftLevels: NodeSpec = glass(
 export class LeftLevels {
   private readonly strip: Node;
   private readonly cellView: PieceCellView;
-  /** Replaced pieces, the most recent one first. */
+  /** Replaced pieces, most recent first. */
   private pieces: readonly LevelInfo[] = [];
 
-  /** `bag` is the list above the strip. It becomes shorter while the strip is visible. */
+  /** `bag` is the list above the strip. It is shorter while the strip is visible. */
   constructor(
     private readonly view: BaseView,
     private readonly bag: Node,

@@ -57,8 +57,8 @@ export class WornSlots {
   }
 
   /**
-   * Shows a hero's gear. If the previous call was for the same hero, pieces that have changed since then pulse. Returns
-   * the piece that was replaced, if any.
+   * Shows a hero's gear. If the previous call was for the same hero, also animates pieces that are new or have a
+   * different level. Returns the piece that was replaced, if any.
    */
   show(uid: number): OwnedPiece | undefined {
     const { gd } = this.view;

@@ -10,7 +10,7 @@ import { showFailure } from '../../shop/showFailure';
 const { tipStr } = enums;
 
 const REVEAL = 'layer_gachaEffect';
-/** Number of gear crates. Pictures of crates are numbered consecutively, starting with the gear crates. */
+/** Number of gear crates. The skeletons of all crates are numbered consecutively, starting with the gear crates. */
 const GEAR_CHESTS = 4;
 
 const CRATE_CARDS = [

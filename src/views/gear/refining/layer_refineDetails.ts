@@ -12,7 +12,7 @@ import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
 
 const { audioType, tipStr, topValueType: item } = enums;
 const SLOTS = [1, 2, 3, 4, 5];
-/** Minimum rarity of a skill for which the player must confirm that refining may replace it. */
+/** Refining must be confirmed if it could replace a skill of at least this rarity. */
 const RARE_QUALITY = 5;
 const HEAD_SIZE = { w: SKILL_ROW.w, h: 132 };
 const LEFT_X = 132 - HEAD_SIZE.w / 2;

@@ -3,7 +3,7 @@ import { OFFERS } from '../../../center/offers/table';
 import { enums } from '../../../configs';
 import { offerPopup, OfferScreen } from '../../shop/offer';
 
-/** Sells items for refining. The player can buy a limited number per day for gems, and packs for money. */
+/** Sells items for refining: a limited number per day for gems, and packs for money. */
 export class layer_refineGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_refineGift', 3);
 

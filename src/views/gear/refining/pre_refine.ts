@@ -15,7 +15,7 @@ export const refineStars = (layout: LayoutProps = {}): NodeSpec =>
     Array.from({ length: SLOTS }, (_, i) => image(`n_star${i}`, EMPTY_STAR, { x: 17 + i * 35, w: 32, h: 32 })),
   );
 
-/** Shows each star in the colour of its slot's rarity. */
+/** Colours each star by the rarity of the skill in its slot. Slots that aren't open yet have no star. */
 export function showRefineStars({ gd }: BaseView, list: Node, refineId: number): void {
   const slots = gd.slotsOf(refineId);
   list.children.forEach((star, i) => {
@@ -24,7 +24,7 @@ export function showRefineStars({ gd }: BaseView, list: Node, refineId: number):
   });
 }
 
-/** A cell for a refined stat, with its value and the rarity of its slots. */
+/** A cell for a refined stat, with its value and a star for each slot. */
 export class pre_refine extends BaseView {
   static readonly prefab = card('pre_refine', REFINE_CELL, [
     image('img_icon', null, { x: -106, y: 2 }),

@@ -8,7 +8,7 @@ import { BaseView } from '../../host/baseView';
 
 const PICTURES = pictureVariants.pre_refineSkill;
 export const SKILL_ROW = { w: 620, h: 82 };
-/** Indices of the lock pictures. */
+/** Indices into `lock_imgList`. */
 const lockPicture = { open: 0, locked: 1 } as const;
 
 /** A slot of a refined stat, with its skill. The player can lock a slot to keep its skill. */
@@ -80,7 +80,7 @@ export class pre_refineSkill extends BaseView {
     this.initDate();
   }
 
-  /** Plays a light effect for a new skill. */
+  /** Plays a flash of light for a newly drawn skill. */
   shine(): void {
     const { sp_shine, gd } = this;
     const { raity } = gd.netData.refineInfo[this.refineId].slotInfo[this.refineSkillIndex];

@@ -10,7 +10,7 @@ const { topValueType: item } = enums;
 const BASE_STATS = STATS.slice(0, 4);
 const FOOTER_HEIGHT = 124;
 
-/** Lists the ten stats that can be refined. Each raises a basic stat of every hero. */
+/** Lists the ten bonuses that the player can refine. Each raises a basic stat of every hero. */
 export class ui_refine extends BaseView {
   static readonly prefab = screen({ name: 'ui_refine', title: '淬炼' }, [
     row(

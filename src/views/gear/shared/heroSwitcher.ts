@@ -5,7 +5,6 @@ import type { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
 interface SwitcherLayout {
-  /** Distance between the two arrows. */
   arrowDistance: number;
   y: number;
   /** Vertical position of the hero's feet. */
@@ -24,7 +23,7 @@ export const heroBanner = (y: number): NodeSpec =>
     label('lbl_rName', '', { style: 'outlined', x: 120, align: 'right', w: 112 }),
   ]);
 
-/** Shows the selected hero with name and level, and buttons for switching to other heroes. */
+/** Shows the selected hero with his name and level, and buttons for switching to other heroes. */
 export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeButton }: SwitcherLayout): NodeSpec[] => [
   heroBanner(bannerY),
   heroFigure('sp_role', { y: heroY, scale }),
@@ -35,7 +34,8 @@ export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeBu
 export class HeroSwitcher {
   private readonly figure: HeroFigure;
   /**
-   * The hero's index when it was last shown. The arrows continue from there, even if the list has been sorted again.
+   * The hero's index in the list when he was last shown. The arrows continue from there, even if the list has been
+   * sorted again since then.
    */
   private index = 0;
 

@@ -25,7 +25,7 @@ export const filterTabs = (kinds: FilterChoices<number>, layout: LayoutProps = {
     { vertical: true, w: 150, h: 392, zIndex: 1, active: false, ...layout },
   );
 
-/** Filters a list by kind. */
+/** Connects the button and the list of kinds. `picked` is the selected kind. */
 export class ListFilter<Kind extends number> {
   picked: Kind;
 

@@ -4,7 +4,7 @@ import type { BaseView } from '../../host/baseView';
 import { UpgradeShine } from '../../rewards/upgradeShine';
 
 /*
- * Duration of each phase in seconds. The pieces start slowly and then fly to the result. The result flashes white and
+ * Duration of each phase in seconds. The pieces start slowly and then fly to the result, which flashes white and
  * settles.
  */
 const START_TIME = 0.1;

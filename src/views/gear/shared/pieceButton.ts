@@ -5,7 +5,7 @@ import { showBadge } from '../../hud/top/badges';
 import { pieceCell, PieceCellView } from './pieceCell';
 
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
-/** What a tap on the cell does: show an owned piece, pick it for a merge, or show a piece of the catalogue. */
+/** What a tap on the cell does: show an owned piece, pick it for a merge, or show a piece from the catalogue. */
 export type PieceMode = typeof showRoleEquip | typeof showHeCheng | typeof showIndex;
 
 /** Returns the picture that greys out a frame. The frames of chips have a different shape. */
@@ -58,7 +58,7 @@ export class PieceButton extends BaseView {
     showBadge(this.n_red, isOn, 'minor');
   }
 
-  /** Shows a tick on a piece that is picked for the merge. Greys out a piece that doesn't match the main one. */
+  /** Shows a tick if the piece is picked for the merge, and greys it out if it doesn't match the main piece. */
   isShowGou(isPicked: boolean, isMismatch = false): void {
     this.isChooseCompose = isPicked;
     this.img_gou.opacity = isPicked ? 255 : 0;

@@ -20,7 +20,7 @@ export class PieceList {
     private readonly gd: GD,
     readonly scroll: ScrollView,
     private readonly mode: PieceMode,
-    /** Adds details for the current screen to a cell. */
+    /** Adds screen-specific details to a cell. */
     private readonly fillCell: (button: PieceButton) => void = () => {},
   ) {
     this.list = virtualList<GearPiece>(scroll, {

@@ -8,7 +8,7 @@ const SIZE = { dot: 14, lock: 22 };
 export const skillMark = (name: string, layout: LayoutProps): NodeSpec =>
   image(name, 'dot', { w: SIZE.dot, h: SIZE.dot, ...layout });
 
-/** Shows a skill of a piece. Skills that require a better piece are greyed out. */
+/** Shows a skill of a piece. Skills that are still locked are greyed out. */
 export function showSkill(mark: Node, line: Node, { text, isActive }: SkillLine): void {
   const picture = isActive ? 'dot' : 'lock';
   line.getComponent(Label)!.text = text;

@@ -28,8 +28,8 @@ export const statText = (key: StatKey, value: number): string =>
   `${getPreciseNumString(roundUp(key === 'critDamage' ? value * 100 : value))}${PERCENT_STATS.includes(key) ? '%' : ''}`;
 
 /**
- * Returns the stats of a table row. Weapons have a single attack value. Their kind determines whether it is melee or
- * ranged.
+ * Returns the stats of a table row. The single attack value of a weapon counts as melee or ranged, depending on its
+ * kind.
  */
 export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, number>> {
   const stats: Partial<Record<StatKey, number>> = {};
@@ -40,7 +40,6 @@ export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, n
   return stats;
 }
 
-/** Returns the name of the label for a stat's value. */
 export const statLabelName = (key: StatKey): string => `lbl_${key === 'workBuff' ? 'work' : key}`;
 
 /** Icon and name of a stat, with space for its value. */

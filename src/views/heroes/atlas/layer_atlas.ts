@@ -14,18 +14,21 @@ type AtlasKind = number | 'finest' | 'heroes' | 'chips' | 'cards' | 'props';
 
 /** Tiers of the gear in a crate, in ascending order. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
-/** Index of the last tier icon in a crate's catalogue. Higher tiers also use this icon. */
+/** Number of the last tier icon in a crate's catalogue. Higher tiers also use this icon. */
 const LAST_TIER_ICON = 4;
 /** Rows of `getT_otherConfig` that contain the odds of each crate. */
 const CRATE_ODDS = [otherRow.crateOdds1, otherRow.crateOdds2, otherRow.crateOdds3, otherRow.crateOdds4] as const;
 const POOLS = ['pool1', 'pool2', 'pool3', 'pool4', 'pool5', 'pool6', 'pool7'] as const;
-/** The sections in the catalogue of the finest gear: row of `getT_otherConfig`, and number of the tier's icon. */
+/**
+ * The sections in the catalogue of the finest gear. Each entry contains a row of `getT_otherConfig` and the number of
+ * the tier's icon.
+ */
 const FINEST_TIERS = [
   [otherRow.purpleMasterpieces, 4],
   [otherRow.goldMasterpieces, 5],
   [otherRow.redMasterpieces, 6],
 ] as const;
-/** Difference between the quality numbers of gear and of props with the same colour. */
+/** Added to a prop's quality to get the quality of gear with the same colour. */
 const QUALITY_OFFSET = 3;
 const HEIGHT = 828;
 const PRELOAD_DISTANCE = 130;

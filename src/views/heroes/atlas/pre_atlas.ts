@@ -7,7 +7,7 @@ export interface Section {
   title: PictureName;
   /** Probability of this rarity in percent. Only for crates and recruitment. */
   odds?: number;
-  /** Functions that each create the cell of one item. */
+  /** Functions that create the cells, one for each item. */
   cells: readonly (() => Node)[];
   /** Returns a cell to its pool. */
   release(cell: Node): void;

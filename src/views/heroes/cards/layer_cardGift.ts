@@ -12,7 +12,7 @@ export class layer_cardGift extends OfferScreen {
   protected override btn_close_cb(): void {
     const { gd } = this;
     super.btn_close_cb();
-    // Currently has no effect, because the event screens that listen for this event are closed.
+    // Currently has no effect, because all screens that listen for this event are closed at this point.
     gd.emit('upDateTurnTableTicket');
   }
 }

@@ -2,7 +2,7 @@ import { Sprite } from '../../../engine';
 import { CELL, image, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** One of several heroes from which the player can choose. All of them have the highest quality. */
+/** A cell for a hero that the player can choose in an offer. These heroes all have the highest quality. */
 export class pre_roleHead2 extends BaseView {
   static readonly prefab = node(
     'pre_roleHead2',
@@ -16,7 +16,7 @@ export class pre_roleHead2 extends BaseView {
 
   /** Row of the hero table. Despite its name, this isn't a uid. */
   curRoleUId = 0;
-  /** Index of the hero in the offer. */
+  /** Index of the hero among the choices. */
   curIndex = 0;
 
   show(hero: number, index: number): void {

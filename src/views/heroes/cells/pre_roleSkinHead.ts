@@ -2,7 +2,7 @@ import { Label, Sprite } from '../../../engine';
 import { CELL, glass, image, label, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Captions for the states of a pet, which are numbered from 1. */
+/** Captions by `petState`. */
 const STATES = ['', '上阵中', '未上阵', '未拥有'];
 export const petState = { out: 1, home: 2, notOwned: 3 } as const;
 

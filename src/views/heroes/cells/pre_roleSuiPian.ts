@@ -7,7 +7,7 @@ import { BaseView } from '../../host/baseView';
 
 /** Added to the sort number of items, so that they come before all shards. */
 const ITEM_SORT = 1e9;
-/** Difference between the quality numbers of items and of heroes with the same colour. */
+/** Subtracted from an item's quality to get the quality of heroes with the same colour. */
 const ITEM_QUALITY_OFFSET = 2;
 
 /** A list cell for the shards of a hero, or for an item that upgrades heroes. */

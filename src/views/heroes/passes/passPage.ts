@@ -75,7 +75,7 @@ export abstract class PassPage extends BaseView {
   protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult;
   /** The current level, the points towards the next level, and the points that each level requires. */
   protected abstract progress(): { level: number; pointNum: number; pointsPerLevel: readonly number[] };
-  /** Returns the first level with an unclaimed reward, or 0 if there is none. */
+  /** Returns the first level with a claimable reward, or 0 if there is none. */
   protected abstract firstClaimable(): number;
   protected abstract showButtons(): void;
   protected buyTrack(_trackIndex: number): void {}

@@ -99,7 +99,7 @@ export class layer_playerInfo extends BaseView {
 
   override onLoad(): void {
     const { gd } = this;
-    // Notices are hidden during the app store's review.
+    // Notices are hidden during App Store review.
     this.find('btn_notice').active = !gd.ad.disanfang.headInfo.iospb;
     this.tabList.forEach((tab, i) => this.bindBtn(tab, () => this.openTab(i), undefined, { noScale: true }));
     this.bindBtn(this.find('btn_close'), this.closeSelf);

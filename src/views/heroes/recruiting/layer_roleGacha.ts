@@ -59,7 +59,7 @@ export class layer_roleGacha extends BaseView {
   ]);
 
   private isGachaIng = false;
-  /** The horn of the reveal while its textures are loading; otherwise null. */
+  /** The reveal's horn while its textures are loading; otherwise null. */
   private horn: CompiledSkeleton | null = null;
   private curResultType: number = resultType.none;
 

@@ -8,7 +8,7 @@ import { beam, Beam } from './beam';
 /** Returns the colour of a hero quality. Quality 1 is blue. */
 export const heroQualityColor = (quality: number): number => QUALITY_COLOR[quality + 2];
 
-/** Duration (in seconds) and distance of the hero's walk out of the light. */
+/** How long and how far the hero walks out of the light, in seconds and pixels. */
 const WALK_TIME = 0.55;
 const WALK_DISTANCE = 46;
 
@@ -38,7 +38,8 @@ export class HeroEntrance extends BaseView {
   }
 
   /**
-   * Makes the hero walk out of the light. Until the walk ends, the hero is a silhouette in the colour of the quality.
+   * Makes the hero walk out of the light. Until the walk ends, only a silhouette in the colour of the hero's quality is
+   * visible.
    */
   stepOut(quality: number): void {
     const { body } = this;

@@ -10,7 +10,7 @@ import { whenLoaded } from './whenLoaded';
 const { audioType } = enums;
 const SSR = 3;
 
-/** Speeds in units per second. A single card rises more slowly than a series of cards. */
+/** Speeds of the cards in pixels per second. A single card rises more slowly than a series of cards. */
 const SINGLE_CARD_SPEED = 600;
 const MANY_CARDS_SPEED = 1000;
 const SPIN_ANGLE = 720;
@@ -29,7 +29,7 @@ const HERO_PLACES: readonly (Point & { scale: number })[] = [
 ];
 const SINGLE_HERO_SCALE = 1.75;
 
-/** Seconds after which the horn sounds. */
+/** When the horn sounds, in seconds from the start of its animation. */
 const HORN_CALL_TIMES = [0.32, 0.64, 0.96];
 /** Seconds before the light changes to the next quality. */
 const NEXT_LIGHT_AFTER = 0.42;
@@ -191,7 +191,7 @@ export class layer_roleGachaEffect extends BaseView {
       .to(0.06, { scale: scale * 1.16 })
       .to(0.1, { scale })
       .start();
-    // Moves the light behind all cards. Otherwise, it would cover the neighbouring cards.
+    // Move the light behind all cards, so that it doesn't cover the neighbouring ones.
     if (!this.isSingle) view.setShineParent(this.find('n_lights'));
     view.setShowEffect();
     const place = this.shownHeroes.indexOf(result);

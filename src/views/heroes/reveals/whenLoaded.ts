@@ -1,7 +1,7 @@
 import { director, preloadTextures, type Node } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
 
-/** Maximum waiting time in seconds. */
+/** Maximum wait in seconds. */
 const TIMEOUT = 2;
 
 /** Calls `then` when all textures of the node are loaded. If some fail to load, it is called after the timeout. */

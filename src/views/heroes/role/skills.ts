@@ -15,7 +15,7 @@ const LINES = [1, 2];
 export interface SkillInfo {
   type: number;
   text: string;
-  /** The skill's ID and its four parameters, from `skillStr`. */
+  /** The skill's id and its four parameters, from `skillStr`. */
   values: readonly number[];
   /** Hint on how to unlock the skill; empty if it is already unlocked. */
   lockHint: string;

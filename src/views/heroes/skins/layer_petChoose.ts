@@ -14,7 +14,7 @@ const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The only pet that is for sale. It has three skills. */
 const ROBOT = 1;
 
-/** Lists all pets. The player can take along the ones they own. */
+/** Lists all pets. Players can take along the ones they own. */
 export class layer_petChoose extends BaseView {
   static readonly prefab = skinPicker(
     { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },

@@ -11,8 +11,8 @@ const state = { equipped: 1, owned: 2, notOwned: 3 } as const;
 const TEXTS = ['', '使用中', '使用', '未拥有'];
 
 /**
- * Lists a hero's skins. The worn skin changes the hero's skills. Every owned skin makes the hero stronger, even if it
- * isn't worn.
+ * Lists a hero's skins. The skin in use determines the hero's skills, and every owned skin makes the hero stronger,
+ * even if it isn't in use.
  */
 export class layer_roleSkinChoose extends BaseView {
   static readonly prefab = skinPicker(

@@ -7,8 +7,8 @@ import { BaseView } from '../../host/baseView';
 /** Ids of the health bars: the player's team and the rival's team. */
 const TEAMS = ['1000', '1001'];
 /**
- * A text announces each new phase of the fight. These are its initial scale, and the seconds for which it fades and is
- * displayed.
+ * The text that announces a new phase of the fight starts at `PHASE_SCALE` and shrinks to its normal size. It stays for
+ * `PHASE_TIME` seconds and then fades out.
  */
 const PHASE_SCALE = 1.5;
 const PHASE_FADE_TIME = 0.35;

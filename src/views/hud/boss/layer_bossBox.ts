@@ -10,10 +10,10 @@ const COLUMNS = 3;
 const FIRST_ROW = 158;
 const GAP: Point = { x: 166, y: 170 };
 const CHEST_OPENING: Point = { x: 0, y: -200 };
-/** Speed of a flying cell in units per second, and its total rotation in degrees. */
+/** Speed of a flying cell in pixels per second. */
 const SPEED = 1000;
 const SPIN_ANGLE = 720;
-/** Seconds until the chest appears. This lets the player see the boss fall. */
+/** Seconds until the chest appears, so that the player can see the boss fall. */
 const FALL_TIME = 1.25;
 
 /** The chest of a defeated boss. It shows the rewards that the player gets if he wins the day or the night. */

@@ -19,7 +19,7 @@ const BANNER_Y = 350;
 const BANNER_TOP = 350;
 /** Place and scale of banners in a duel. There, below the field, they don't hide any fighters. */
 const BANNER_IN_DUEL = { x: 0, y: -410, scale: 0.6 };
-/** Opacity of a banner during a fight. It keeps approaching zombies visible. */
+/** Opacity of a banner during a fight, so that approaching zombies remain visible. */
 const OPACITY_IN_FIGHT = 110;
 
 /** Full-screen effects of a fight: banners and weather. */

@@ -13,10 +13,10 @@ const HINT_BUTTONS: Partial<Record<LinkTarget, string>> = {
   recruits: '招募',
   heroes: '升级人物',
 };
-/** The same for hints about a hero who stayed at home. The hero's name is appended. */
+/** Texts of the buttons for hints about a hero who stayed at home. The hero's name is appended. */
 const HERO_HINT_BUTTONS: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '培养' };
 const MAX_HINTS = 3;
-/** Seconds until the hints are computed, because the result screen is still opening before that. */
+/** Seconds to wait before computing the hints, so that the result screen can open first. */
 const DELAY = 0.05;
 const HEIGHT = 84;
 

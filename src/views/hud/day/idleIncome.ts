@@ -4,7 +4,7 @@ import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
 
 const { food, material, bullet, gold } = enums.topValueType;
-/** Milliseconds until one unit of oil regenerates, and milliseconds per hour of work. */
+/** `OIL_TIME` is the time in which one unit of oil regenerates, and `HOUR` is an hour of work, both in milliseconds. */
 const { recoverPowerTime: OIL_TIME, workRewardTime: HOUR } = defines;
 const { camp, campMonWave, outMap } = enums.uiWindowType;
 
@@ -27,7 +27,10 @@ export class IdleIncome extends BaseView {
   private offTime = 0;
   /** Whether the server has been asked for the time and hasn't answered yet. */
   private isAsking = false;
-  /** Whether the phone was asleep and the server hasn't reported the time since. Until it does, no time is counted. */
+  /**
+   * True from the moment the phone wakes up until the server has reported the time. Meanwhile, neither oil nor hours of
+   * work are credited.
+   */
   private wasAsleep = false;
 
   override start(): void {
@@ -107,7 +110,7 @@ export class IdleIncome extends BaseView {
   private initWorkRewardTimeDt(): void {
     const { gd } = this;
     if (!gd.netData.lastWorkRewardTime) return;
-    // The player was away during these hours, so only a limited number of them is paid.
+    // The player was away during these hours, so only a limited number of them count.
     const { hours, made } = creditWorkshops(gd, true);
     if (hours) {
       this.showIncome([food, material, bullet, gold].map((type) => made[type] ?? 0));

@@ -19,7 +19,7 @@ export class layer_airFly extends BaseView {
   ]);
 
   private rewards: CommonGetDt[] = [];
-  /** Whether a video is running or its rewards are being claimed. */
+  /** Whether a video is playing or its rewards are being claimed. */
   private isVideo = false;
   private onTaken: (() => void) | undefined;
   private onLeft: (() => void) | undefined;

@@ -33,10 +33,7 @@ const EMPTY_NOTE_HEIGHT = 74;
 const MAX_LOOT_HEIGHT = 2.4 * ROW_HEIGHT;
 const USUAL_SCREEN_HEIGHT = 1280;
 
-/**
- * Result screen of a day in the streets, or of a lost night. If the player wins the day, he gets rewards. Otherwise,
- * the day is repeated.
- */
+/** Result screen of a day in the streets or of a lost night. A won day earns rewards, and a lost day is repeated. */
 export class layer_dayEnd extends ResultView {
   static readonly prefab = resultScreen('layer_dayEnd', 760, -60, [
     node('n_dayReward', { y: 182 }, [
@@ -62,9 +59,8 @@ export class layer_dayEnd extends ResultView {
     defeatHintList({}),
   ]);
 
-  /** Result of the day. */
   private isEndType: DayEnd = WON;
-  /** Whether the player has tapped the close button. */
+  /** Whether the screen is closing, so that further taps are ignored. */
   private isVideo = false;
 
   override onLoad(): void {
@@ -132,7 +128,7 @@ export class layer_dayEnd extends ResultView {
     this.find('btn_close').y -= amount;
   }
 
-  /** Shows the rewards in two rows if they don't fit into one. */
+  /** Splits the rewards into two rows if they don't fit in one. */
   private showRewards(rewards: readonly CommonGetDt[]): Node[] {
     const isLong = rewards.length > COLUMNS;
     const first = isLong ? Math.ceil(rewards.length / 2) : rewards.length;
@@ -163,7 +159,7 @@ export class layer_dayEnd extends ResultView {
       this.end();
       return;
     }
-    // The day only ends if the loading screen can be loaded. Otherwise, the player can try again.
+    // The day ends only if the loading screen can be loaded. Otherwise, the player can try again.
     this.gd.mgr_res.loadResPb('layer_crossStage', (loadingScreen) => {
       if (!this.valid) return;
       if (loadingScreen) {

@@ -7,7 +7,7 @@ const TYPES = [1, 2, 3, 4];
 /** Opacity of resources that the camp hasn't produced. */
 const IDLE_OPACITY = 90;
 
-/** Shows what the camp has produced while the player was away. The resources have already been credited. */
+/** Shows what the camp produced while the player was away. The resources have already been credited. */
 export class layer_leaveTimeReward extends BaseView {
   static readonly prefab = popup({ name: 'layer_leaveTimeReward', w: 600, title: '离线收益', close: null }, [
     label('lbl_hint', '你不在的时候，营地没有闲着。'),

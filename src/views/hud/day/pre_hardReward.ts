@@ -16,7 +16,7 @@ export class pre_hardReward extends BaseView {
   }
 }
 
-/** Adds a cell for each reward to a list. Returns the cells. */
+/** Adds a cell for each reward to a list, and returns the cells. */
 export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
   return loot.map((reward) => {
     const cell = instantiate(pre_hardReward.prefab, pre_hardReward);

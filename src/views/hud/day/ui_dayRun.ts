@@ -16,12 +16,12 @@ const ROLL_TIME = 1;
 const END_TIME = 3;
 /** Duration of the final fade-out in seconds. */
 const DAWN_TIME = 0.5;
-/** Seconds for which taps are ignored after the screen has opened, because they were meant for the previous screen. */
+/** Seconds for which taps are ignored after the screen opens, because they were meant for the previous one. */
 const TAP_GUARD_TIME = 0.3;
 
 const text = (name: string, content: string, y = 0): NodeSpec => label(name, content, { style: 'huge', size: 80, y });
 
-/** A mask with the height of one digit. It shows the old digit. The new one is hidden below it. */
+/** A mask as high as one digit. It shows the old digit and hides the new one below it. */
 const column: NodeSpec = node(
   'pre_numList',
   { w: WIDTH, h: HEIGHT },
@@ -29,9 +29,7 @@ const column: NodeSpec = node(
   [component(Mask)],
 );
 
-/**
- * Returns the digits of the old and the new day by column. If the new day has more digits, the first old one is empty.
- */
+/** Returns the old and the new digit of each column. If the new day has more digits, the first old digit is empty. */
 export function digitColumns(day: number): { old: string; next: string }[] {
   const next = String(day + 1);
   const old = String(day).padStart(next.length);
@@ -39,8 +37,8 @@ export function digitColumns(day: number): { old: string; next: string }[] {
 }
 
 /**
- * Announces a new day with a number that rolls like a counter. Then opens the screen of a hint that the player has
- * chosen, or the offers that are due.
+ * Announces a new day with a number that rolls like a counter. Then opens the screen that the player chose from the
+ * hints after a lost night, or else the offers that are due.
  */
 export class ui_dayRun extends BaseView {
   static readonly prefab = node('ui_dayRun', {}, [
@@ -132,7 +130,8 @@ export class ui_dayRun extends BaseView {
     this.closeSelf();
     const { linkToOpenAtHome } = mgr_game;
     mgr_game.linkToOpenAtHome = null;
-    // After a lost night, the screen of the chosen hint opens immediately. The offers then wait until the next morning.
+    // After a lost night, the screen that the player chose from the hints opens immediately. The offers then wait until
+    // the next morning.
     if (linkToOpenAtHome) openTaskLink(gd, linkToOpenAtHome);
     // Open the offers that are due, one after another.
     else mgr_game.isShowFirstGift();

@@ -3,7 +3,7 @@ import { enums, type GuideStep, type ResponseGuideStep } from '../../../configs'
 const { guide, guideText, responseGuide, responseGuideText } = enums;
 
 export interface TutorialStep {
-  /** Text of the speech bubble. Without a text, there is no bubble. */
+  /** Text of the speech bubble. Without it, there is no bubble. */
   text?: string;
   /**
    * Size of the bright opening in the darkness around the target. Without it, nothing is darkened, and the player can

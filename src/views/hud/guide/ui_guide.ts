@@ -35,7 +35,8 @@ const blockedSide = (name: string): NodeSpec => node(name, {}, [], [component(Bl
 
 /** The tutorial overlay. It darkens everything except the target, points at the target and explains the step. */
 export class ui_guide extends BaseView {
-  // The bubble and the fingers are inactive until a step needs them. Otherwise, they would be visible for a moment.
+  // The bubble and the fingers are inactive until a step needs them. Otherwise, they would be visible for a moment when
+  // the overlay opens.
   static readonly prefab = node('ui_guide', {}, [
     node('n_mask', {}, SIDES.map(blockedSide)),
     node('n_content', {}, [
@@ -70,7 +71,7 @@ export class ui_guide extends BaseView {
 
   private step: Step | null = null;
   private blockedTouches = 0;
-  /** Whether the darkness has been removed. The player can then touch everything. */
+  /** Whether the darkness has been removed, so that the player can touch everything. */
   private isFree = false;
   private readonly fingerPosition: Point = { x: 0, y: 0 };
   /** The node that the finger points at, and its position at the last check. */
@@ -91,9 +92,9 @@ export class ui_guide extends BaseView {
     this.on('onInResponseGuide', this.begin);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
     this.on('onClearCollectGuide', this.cancelHint);
-    // Close the overlay, so that it doesn't cover a notice that ends the game.
+    // The game has been stopped. Close the overlay, so that it doesn't cover the notice that says why.
     this.on('stopAllStorage', this.closeSelf);
-    // Hide the overlay while the quit dialog is open. The phone's back button opens this dialog.
+    // Hide the overlay while the quit dialog is open. The phone's back button can open it during any step.
     this.on('onShowAdUi', ({ name, isShow = true }) => {
       if (name === 'layer_quitGame') this.node.active = !isShow;
     });
@@ -195,7 +196,7 @@ export class ui_guide extends BaseView {
 
   private pullStick(dt: number): void {
     this.walkTime = (this.walkTime + dt) % PULL_TIME;
-    // Pulls the joystick, holds it for a moment, and releases it.
+    // Pull the joystick, hold it for a moment, and release it.
     const pull = STICK_PULL * Math.min(1, 2.5 * Math.sin((Math.PI * this.walkTime) / PULL_TIME));
     this.img_knob.x = this.n_thumb.x = pull;
   }
@@ -233,12 +234,12 @@ export class ui_guide extends BaseView {
     this.layOut(lesson);
   }
 
-  /** Whether the target is visible, not covered by another screen. */
+  /** Whether the target is visible and not covered by another screen. */
   private isTargetSeen(): boolean {
     return !!this.target?.node.live && input.nodeAt(this.fingerPosition.x, this.fingerPosition.y) === this.target.node;
   }
 
-  /** Shows or hides the finger with its bubble and its spotlight. */
+  /** Shows or hides the finger, its bubble and its spotlight. */
   private showHand(isShown: boolean): void {
     this.n_finger.active = isShown;
     this.n_talk.active = isShown && !!TUTORIAL_STEPS[this.step!]?.text;
@@ -257,7 +258,8 @@ export class ui_guide extends BaseView {
     const x = target.x + offset[0];
     const y = target.y + offset[1];
     const [w, h] = spotlight ?? (isFingerOnly ? [100, 100] : [0, 0]);
-    // The hand reaches in from the middle of the screen. It only covers a little of the target, which stays readable.
+    // The hand reaches in from the middle of the screen and covers only a little of the target, so that it stays
+    // readable.
     const side = x > 0 ? -1 : 1;
     this.n_finger.setPosition(x + side * Math.max(w / 2 - FINGER_OVERLAP, 0), y);
     this.n_finger.scaleX = side;
@@ -288,8 +290,8 @@ export class ui_guide extends BaseView {
   }
 
   /**
-   * Removes the darkness, so that the player is never stuck. In the tutorial, the finger keeps pointing at the target.
-   * Hints during play end.
+   * Removes the darkness, so that the player is never stuck. In the tutorial, the finger keeps pointing at the target,
+   * whereas a hint during play ends.
    */
   private removeDarkness(): void {
     this.isFree = true;

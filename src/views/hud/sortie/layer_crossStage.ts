@@ -11,28 +11,25 @@ const { drive, responseGuide } = enums;
 
 /** Number of early nights in which the hint about absent companions can appear. */
 const FIRST_NIGHTS = 5;
-/**
- * Nights that teach the player to back off from zombies. The index starts at 0, so these are the second and the third
- * night.
- */
+/** Zero-based indices of the nights that teach the player to back off from zombies. */
 const BACK_OFF_NIGHTS = [1, 2];
 
-/** Minimum duration of the drive in seconds, and minimum duration if the player taps. */
+/** Minimum duration of the drive in seconds: normally, and after a tap. */
 const MIN_TIME = 2.1;
 const MIN_TIME_AFTER_TAP = 0.4;
 /**
- * Display time of each tip in seconds. Most drives are shorter, so that the tip doesn't change just before the screen
- * closes.
+ * Display time of each tip in seconds. It is longer than most drives, so that the tip doesn't change just before the
+ * screen closes.
  */
 const TIP_TIME = 4;
-/** Seconds between two checks whether the connection has been lost. */
+/** Seconds between checks for a lost connection. */
 const NETWORK_CHECK_INTERVAL = 1;
 const OFFLINE_TEXT = '网络不稳定，正在重新连接……';
 /** Performance mark for the moment when the world behind this screen is complete, including all pictures. */
 const WORLD_READY_MARK = 'world ready';
 /** Seconds after which the screen closes even if pictures are missing. They then load during play. */
 const MAX_TIME = 7;
-/** Maximum number of new letters that are rendered per call. */
+/** Maximum number of new glyphs that are rendered per call. */
 const GLYPHS_PER_FRAME = 8;
 /** Speed of the street in units per second. */
 const SPEED = 330;
@@ -119,8 +116,8 @@ export class layer_crossStage extends BaseView {
     this.schedule(this.showTipText, TIP_TIME);
     this.schedule(this.showNetworkState, NETWORK_CHECK_INTERVAL);
     this.schedule(this.checkArt, 0.1);
-    // Renders the letters of the texts behind this screen in advance. Otherwise, the game would stutter when this
-    // screen closes.
+    // Render the glyphs of the texts behind this screen in advance, so that the game doesn't stutter when the screen
+    // closes.
     this.schedule(() => prerenderTexts(director.scene!, GLYPHS_PER_FRAME), 0.05);
   }
 
@@ -167,7 +164,7 @@ export class layer_crossStage extends BaseView {
     performance.mark(WORLD_READY_MARK);
   }
 
-  /** Uploads some of the pictures to the graphics card. Returns true when all of them are ready. */
+  /** Uploads a few more pictures to the GPU. Returns true once all of them are ready. */
   private preloadArt(): boolean {
     const { scene } = director;
     const world =
@@ -197,8 +194,8 @@ export class layer_crossStage extends BaseView {
   }
 
   /**
-   * Starts the night. On two early nights, a hint teaches the player to back off. On one other night, a hint explains
-   * where the companions are.
+   * Starts the night. On two early nights, a hint teaches the player to back off. On another, a hint explains where the
+   * companions are.
    */
   private beginNight(): void {
     const { gd } = this;

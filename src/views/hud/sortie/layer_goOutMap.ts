@@ -125,7 +125,7 @@ export class layer_goOutMap extends BaseView {
     else if (gd.netData.oil < defines.costOil) gd.open('layer_addRes', topValueType.oil);
     else {
       this.isLoad = true;
-      // Only spend fuel when the loading screen has been loaded.
+      // Don't spend fuel until the loading screen has been loaded.
       gd.mgr_res.loadResPb('layer_crossStage', (loadingScreen) => {
         if (!this.valid) return;
         if (loadingScreen) this.startSortie();

@@ -3,7 +3,8 @@ import { image, label, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 /**
- * Shows the head, level and name of a zombie that appears in a level. The colour of the frame depends on its quality.
+ * Shows the head, level and name of a zombie that the player will face. The colour of the frame depends on the zombie's
+ * quality.
  */
 export class pre_monShow extends BaseView {
   static readonly prefab = node('pre_monShow', { w: 118, h: 160 }, [

@@ -12,13 +12,13 @@ const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
  */
 const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.exploration, rank, ...modeGroups.trials];
 
-/** Modes that show why the exit is closed. A cataclysm shows its limited supplies there instead. */
+/** Modes that show why the exit is closed. In a cataclysm, the limited supplies are shown in that place instead. */
 const MODES_WITH_EXIT_STATUS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
-/** The clock turns red when this number of seconds is left. */
+/** The clock turns red when this many seconds are left. */
 const HURRY_TIME = 10;
 
-/** Map number of the camp. */
+/** Map id of the camp. */
 const CAMP = 0;
 
 const DOOR = { w: 44, h: 44, y: 3 };
@@ -66,7 +66,7 @@ export class BattleInfo extends BaseView {
     if (!this.n_showMonNum.opacity) {
       const isRank = mode === rank;
       setVisible(this.n_showMonNum);
-      // The score has a different background than the kills, and is placed slightly lower.
+      // The score has a different background from the kills, and is placed slightly lower.
       this.img_counter.picture = pictureVariants.ui_gameTop.img_otherUi[isRank ? 1 : 0];
       this.img_counter.node.y = isRank ? -10 : 0;
       this.lbl_monNum.node.setPosition(isRank ? 21 : 34, isRank ? 0 : -10);
@@ -129,7 +129,7 @@ export class BattleInfo extends BaseView {
     }
   }
 
-  /** Shows or hides the clock. When it is hidden, the counter is hidden, too. */
+  /** Shows or hides the clock. Hiding it also hides the counter. */
   private onShowTimeLimit_cb(isShown: boolean): void {
     setVisible(this.n_timeLimit, isShown);
     const { gameModeTimeNum: left } = this.gd.mgr_game;
@@ -183,7 +183,7 @@ const supplyCounter = (text: string, icon: PictureName, x: number): readonly Nod
   label(text, '', { style: 'light', x: x + 26, align: 'left' }),
 ];
 
-/** Distance of the counters from the top of the screen, where the upper bar is. */
+/** Distance of the counters from the top of the screen, which leaves room for the upper bar. */
 const TOP = 130;
 const COUNTER = { w: 216, h: 76 };
 

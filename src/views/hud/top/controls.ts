@@ -8,7 +8,6 @@ const NO_DIRECTION: Readonly<Point> = { x: 0, y: 0 };
 const DEAD_ZONE = 10;
 /** Seconds between two reports of the direction while keys are held. */
 const REPORT_INTERVAL = 0.05;
-/** The direction of each key. */
 const KEYS: Readonly<Record<string, Point>> = {
   a: { x: -1, y: 0 },
   d: { x: 1, y: 0 },
@@ -52,7 +51,7 @@ export class Controls extends BaseView {
     return this.gd.mgr_game.cameraType === CAMERA_FOLLOW;
   }
 
-  // Joystick. Its methods end in `_rock`.
+  // Joystick handlers, whose names end in `_rock`
 
   private touchStart_rock({ x, y }: Point): void {
     if (!this.canSteer || this.gd.mgr_game.isPause) return;
@@ -73,12 +72,12 @@ export class Controls extends BaseView {
       return;
     }
     this.emit('onGameControlAct', moveKnob(at, btn_control, knob));
-    // If the thumb leaves the ring, the ring follows it. The thumb then never has to move far to change direction.
+    // If the thumb leaves the ring, the ring follows it, so that the thumb never has to move far to change direction.
     const overshoot = 1 - btn_control.width / 2 / distance;
     if (overshoot > 0) btn_control.setPosition(btn_control.x + at.x * overshoot, btn_control.y + at.y * overshoot);
   }
 
-  /** Stops the hero. This must also work during a pause. Otherwise, the hero would keep walking afterwards. */
+  /** Stops the hero, even during a pause. Otherwise, he would keep walking afterwards. */
   private touchEnd_rock(): void {
     if (!this.canSteer) return;
     this.release();

@@ -106,7 +106,7 @@ export class FightButtons extends BaseView {
 }
 
 const SMALL_BUTTON = { w: 104, h: 104, active: false };
-/** Distance of the buttons from the top of the screen, where the upper bar is. */
+/** Distance of the buttons from the top of the screen, which leaves room for the upper bar. */
 const TOP = 132;
 
 export const fightButtons = node(

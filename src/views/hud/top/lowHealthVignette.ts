@@ -8,7 +8,7 @@ const { audioType } = enums;
 
 /** Seconds over which the red edge fades after a hit. */
 const FADE_TIME = 0.45;
-/** Hits that take at least this fraction of the hero's maximum health cause the strongest red. */
+/** A hit that takes at least this fraction of the hero's maximum health turns the edge fully red. */
 const HARD_HIT_RATIO = 0.15;
 const MAX_OPACITY = 170;
 /** The red pulses like a heartbeat while the hero's health is below this fraction. */
@@ -29,8 +29,8 @@ const MIN_VOLUME = 0.7;
 const EDGE_WIDTH = 100;
 
 /**
- * Turns the edges of the screen red when the hero is hurt. While he is close to death, they pulse. Both effects have a
- * sound.
+ * Turns the edges of the screen red when the hero is hurt, and makes them pulse while he is close to death. Both
+ * effects have a sound.
  */
 export class LowHealthVignette extends BaseView {
   private readonly sides = this.node.children.slice();

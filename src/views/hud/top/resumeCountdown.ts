@@ -10,7 +10,7 @@ const POP_SCALE = 0.35;
 /** Counts down before a fight resumes after an interruption, such as a phone call, so that the player can get ready. */
 export class ResumeCountdown extends BaseView {
   private readonly count = this.find('lbl_resumeCountdown', Label);
-  /** Time at which the fight resumes, or 0 while there is no countdown. */
+  /** Engine time at which the fight resumes; 0 if no countdown is running. */
   private endTime = 0;
 
   override onLoad(): void {

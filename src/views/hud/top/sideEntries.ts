@@ -5,14 +5,13 @@ import { DRAW_EVENT_IDS } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 
 export interface SideEntry extends CampButton {
-  /** Whether the button is shown. By default, it is always shown. */
+  /** If missing, the button is always shown. */
   isShown?: (gd: GD) => boolean;
-  /** Whether the button has a badge. `changeEvent` is sent when this or `isShown` may have changed. */
+  /** Whether the button has a badge. `changeEvent` is emitted when this or `isShown` may have changed. */
   hasBadge?: (gd: GD) => boolean;
   changeEvent?: BusEvent;
-  /** Whether the button causes a badge on the camp tab. Defaults to `hasBadge`. */
+  /** Whether the button also puts a badge on the camp tab. Defaults to `hasBadge`. */
   hasCampBadge?: (gd: GD) => boolean;
-  /** Whether the button also works while the game is paused. */
   opensWhilePaused?: boolean;
 }
 
@@ -94,8 +93,8 @@ export const SIDE_ENTRIES: readonly SideEntry[] = [
 export const isEntryShown = (gd: GD, { isShown }: SideEntry): boolean => isShown?.(gd) ?? true;
 
 /**
- * Whether the camp tab has a badge. The reason can be a badge on a side button, or a key or phone in the bag, which the
- * player can use to get gear or a hero.
+ * The camp tab has a badge if a side button calls for one, or if the player can draw gear with a key or recruit a hero
+ * with a phone.
  */
 export const hasCampBadge = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||

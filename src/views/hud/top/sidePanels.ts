@@ -12,21 +12,21 @@ import { campCameraY } from '../../world/gameCamera';
 import { showBadge } from './badges';
 import { SIDE_ENTRIES, isEntryShown, type SideEntry } from './sideEntries';
 
-/** Scale of badges, except the most important one. */
+/** Scale of all badges except the most important one. */
 const WAITING_BADGE_SCALE = 0.62;
-/** Seconds between two updates of the badges. */
+/** Seconds between updates of the badges. */
 const RANK_INTERVAL = 0.4;
 /**
- * All buttons, sorted by the importance of their badges. Those on the right side, such as the daily sign-in and tasks,
- * come before the offers on the left.
+ * All buttons, sorted by the importance of their badges. Those on the right, such as the daily sign-in and tasks, come
+ * first.
  */
 const SORTED_ENTRIES = [...SIDE_ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 const SIDES = ['left', 'right'] as const;
 type Side = SideEntry['side'];
 
 /**
- * The most important buttons: the first gift and the daily tasks. They are always visible on the rails. All others are
- * in trays, which open when the player taps a button.
+ * The buttons that stay visible on the rails: the first gift and the daily tasks. All others are in trays that the
+ * player can open.
  */
 const ON_RAIL = ['btn_firstGift', 'btn_richang'];
 const isOnRail = ({ name }: SideEntry): boolean => ON_RAIL.includes(name);
@@ -87,8 +87,7 @@ export class SidePanels extends BaseView {
   }
 
   /**
-   * Updates the badges. Only the most important badge pulses. The others are small. A closed tray has a single badge
-   * for all its buttons.
+   * Only the most important badge pulses; the others are small. A closed tray has a single badge for all its buttons.
    */
   private rankBadges(): void {
     if (!this.isShown) return;
@@ -162,7 +161,7 @@ export class SidePanels extends BaseView {
   }
 
   private onChange(entry: SideEntry, button: Node): void {
-    // Buttons that are no longer available are hidden immediately. New ones only appear when the player returns to the
+    // Buttons that are no longer available are hidden immediately. New ones appear only when the player returns to the
     // camp.
     if (button.active) button.active = isEntryShown(this.gd, entry);
     this.showPanels();
@@ -185,7 +184,7 @@ export class SidePanels extends BaseView {
 }
 
 const ICON_SIZE = 58;
-/** Size of a button. It is narrow, so that the signs of the camp's buildings stay visible. */
+/** Size of a button, narrow enough not to cover the signs on the camp's buildings. */
 const CELL = { w: 78, h: 86 };
 const CLOCK_HEIGHT = 22;
 const COLUMNS = 3;
@@ -227,7 +226,7 @@ const rail = (side: Side): NodeSpec =>
     [...entriesAt(side).filter(isOnRail), MORE_BUTTONS[side]].map(button),
   );
 
-/** The tray next to a rail. It is opaque, because it covers the signs of buildings. */
+/** The tray next to a rail. It is opaque so that the signs of the buildings behind it don't show through. */
 const tray = (side: Side): NodeSpec =>
   well(
     TRAY[side],

@@ -5,7 +5,7 @@ import { moveKnob } from './controls';
 
 /**
  * The button for the hero's active skill. The player drags to aim and releases to fire. Releasing over the cross
- * cancels. Interrupted touches also cancel, for example because of a phone call, a pop-up or the end of the fight.
+ * cancels, and so does any interruption, such as a phone call, a pop-up or the end of the fight.
  */
 export class SkillAim extends BaseView {
   private readonly lbl_charges = this.find('lbl_charges', Label);

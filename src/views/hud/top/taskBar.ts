@@ -16,8 +16,8 @@ const TEXT_WIDTH = WIDTH - 108;
 const CLAIM_WIDTH = 104;
 
 /**
- * The current main task. It is a line of text until its reward can be claimed. Then it becomes a bar with a button, and
- * a tap anywhere on the bar claims the reward.
+ * The current main task: a line of text until its reward can be claimed, then a bar with a button. A tap anywhere on
+ * the bar claims the reward.
  */
 export class TaskBar extends BaseView {
   private readonly lbl_desc = this.find('lbl_desc', Label);

@@ -10,7 +10,7 @@ const { topValueType: item, uiWindowType } = enums;
 const UPPER_ROW_Y = 27;
 const LOWER_ROW_Y = -27;
 
-/** Resources that the player can buy here: food, bullets, material and oil. */
+/** Resources with a button to buy more. */
 const TOP_UP_BUTTONS: readonly (readonly [button: string, type: ShownResource])[] = [
   ['n_lbl_foodNum', item.food],
   ['n_lbl_bulletNum', item.bullet],
@@ -38,8 +38,8 @@ export class TopBar extends BaseView {
 
   private onUpdateDayTime(): void {
     const { curDay, isNight, curUiWindow } = this.gd.mgr_game;
-    // When a night has been won, the save already contains the next morning. The player only sees it when the day
-    // changes.
+    // When a night ends, the calendar advances to the next morning at once, so that it can be saved. Keep showing the
+    // night until the player sees the morning.
     if (curUiWindow === uiWindowType.campMonWave) return;
     this.lbl_dayStr.text = '第       天';
     this.lbl_dayNum.text = String(curDay);

@@ -7,10 +7,7 @@ import type { gamePlayer } from '../../units/gamePlayer';
 import { FIGHTER_RULES } from '../../units/hero/fighterRules';
 
 const { equipType, gameMode, tipStr, weaponType } = enums;
-/**
- * The button pulses to remind the player. These are the number of pulses, the maximum scale, and the seconds for half a
- * pulse.
- */
+/** The button pulses to remind the player to switch. `PULSE_TIME` is the length of half a pulse in seconds. */
 const PULSES = 4;
 const PULSE_SCALE = 1.2;
 const PULSE_TIME = 0.28;
@@ -24,7 +21,7 @@ export class WeaponSwitch extends BaseView {
   /** Whether the player has used the button and needs no more reminders. */
   private wasUsed = false;
   private isPulsing = false;
-  /** The weapon that the button currently shows. */
+  /** Type of the weapon on the button, or 0 if it shows none. */
   private shownWeapon = 0;
   private hp = 0;
 
@@ -54,7 +51,7 @@ export class WeaponSwitch extends BaseView {
     if (next) gameTool.getEquipImg_ui(kind, gameTool.getRewardInfo(kind, next).iconId, this.img_next);
   }
 
-  /** Reminds the player if the hero has a gun and enough bullets, but starts the fight with his blade. */
+  /** If a sortie starts with blades although the hero has a gun and enough bullets, reminds the player to switch. */
   private remindOfGun(): void {
     const { netData, mgr_game } = this.gd;
     if (this.isMelee && netData.playerInfo.weapon_lr && netData.bullet >= mgr_game.curMinBulletCost) this.pulse();

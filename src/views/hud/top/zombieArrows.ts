@@ -10,27 +10,27 @@ const { mapType, monRank, monState } = enums;
 
 /** Number of arrows. When this many zombies or fewer are left, the arrows point to all of them. */
 const MAX_ARROWS = 3;
-/** Seconds between two searches for targets. */
+/** Seconds between searches for targets. */
 const CHECK_INTERVAL = 0.25;
 /**
- * An arrow only switches to another zombie if that zombie's distance is less than this fraction of the current
- * target's. Otherwise, the arrow would jump back and forth.
+ * To keep arrows from jumping back and forth, an arrow switches to another zombie only if that zombie's distance is
+ * less than this fraction of the distance to the current target.
  */
 const KEEP_RATIO = 0.75;
 /** Distance between an arrow and the edge of the screen. */
 const EDGE = 60;
-/** Distance between an arrow and the top of the screen, including the bars and counters. */
+/** Distance between an arrow and the top of the screen, which leaves room for the bars and counters. */
 const TOP_EDGE = HUD.top + 50;
 /** Size of the area in the lower right corner that the buttons cover. */
 const BUTTONS_AREA = { x: 230, y: 372 };
 /**
- * Seconds over which an arrow fades in or out. If a zombie is only off screen for a moment, its arrow stays almost
+ * Seconds that an arrow takes to fade in or out. If a zombie is off screen for only a moment, its arrow stays almost
  * invisible.
  */
 const FADE_TIME = 0.2;
 /**
- * Arrows move smoothly to a new height to avoid the buttons. Their speed per second is the remaining distance times
- * this factor.
+ * When an arrow avoids the buttons, it glides up or down instead of jumping. Its speed per second is the remaining
+ * distance times this factor.
  */
 const GLIDE = 14;
 /** Arrows aim at the chest, not at the feet. */
@@ -38,22 +38,20 @@ const TORSO_HEIGHT = 40;
 /** Zombies within this distance of the screen's edge still count as off screen. */
 const HIDDEN_MARGIN = 12;
 
-/**
- * Arrows pulse at night. These are the number of pulses per second, and the maximum growth as a fraction of the normal
- * size.
- */
+/** Arrows pulse at night. `BEAT_SCALE` is how much they grow, as a fraction of their normal size. */
 const BEATS_PER_SECOND = 1;
 const BEAT_SCALE = 0.16;
 
 /**
- * Arrows at the edge of the screen that point to zombies outside it. In the streets, the targets are all bosses and the
- * last few zombies, or the nearest zombie if none is visible. At night, the targets are the nearest zombies. Between
- * two waves, an arrow points to the side from which the next one will arrive.
+ * Arrows at the edge of the screen that point to targets outside it. In the streets, these are the bosses, the last few
+ * zombies, and then the houses with zombies inside. If no zombie is visible, an arrow points to the nearest one. At
+ * night, the arrows point to the nearest zombies or, between two waves, to the side from which the next one will
+ * arrive.
  */
 export class ZombieArrows extends BaseView {
   private readonly arrows = this.node.children.slice();
   private readonly targets: (Node | null)[] = this.arrows.map(() => null);
-  /** Current target of each arrow. Null if the arrow isn't needed. */
+  /** Current target of each arrow, or null if the arrow isn't needed. */
   private readonly shownTargets: (Node | null)[] = this.arrows.map(() => null);
   private count = 0;
   private sinceCheck = 0;

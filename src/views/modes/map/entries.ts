@@ -19,7 +19,7 @@ export interface ModeEntry {
   opens: ScreenWithoutArgs;
   /** Analytics event that is sent when the player enters the mode. */
   statisticsEvent?: string;
-  /** Whether the mode also opens while another one is waiting for its service. */
+  /** Whether the mode opens even while another one is waiting for its service. */
   opensWhileWaiting?: boolean;
   /** Whether the button is shown. Some modes appear only if the operator has enabled them. */
   isShown?(gd: GD): boolean;

@@ -5,7 +5,7 @@ import { defines, enums, type EnumValue } from '../../../configs';
 const { costInstitutePower, materialUnLockDay, maxInstitutePower, propPassCehckUnLockDay, recoverPowerTime2 } = defines;
 const { labPage, warning } = enums;
 
-/** Returns the rules of a small pass. */
+/** Returns the rules of any pass except the battle pass. */
 const pass = (kind: PassKind, points: string, bonus = ''): string => `${points}
 - 积分够了就升级，每一级都有免费奖励。
 - 购买通行证后，积分翻倍，还能领取每一级的高级奖励，已经到达的等级也算。${bonus}

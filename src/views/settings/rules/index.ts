@@ -1,5 +1,5 @@
 /**
- * Texts of help and rules pop-ups. "# " starts a heading, and "- " starts a list item. Every other line is a paragraph.
+ * Texts of help and rules pop-ups. "# " starts a heading, and "- " starts a list item. All other lines are paragraphs.
  */
 import { giftChain, lab, passes, warnings } from './growth';
 import { helpPages, scoreLadder } from './helpPages';

@@ -10,8 +10,8 @@ const { gameMode, tipStr, topValueType, weaponType } = enums;
 const FIRST_TIER_WITH_COST = 3;
 
 /*
- * The party shares its bullets. Shots only use them up in some modes. The cataclysm also limits the number of bullets
- * per run.
+ * The party shares its bullets, and shots use them up only in some modes. The cataclysm also limits the number of
+ * bullets per run.
  */
 
 const isLimitReached = ({ gd: { mgr_game } }: HeroUnit): boolean =>
@@ -35,8 +35,8 @@ export function spendBullets(hero: HeroUnit): void {
 }
 
 /**
- * If there are too few bullets for any gun, the whole party switches to blades. If there are too few only for this
- * hero's gun, only this hero switches.
+ * If the party can't fire any of its guns, because it has too few bullets or has reached the limit of the run, everyone
+ * switches to blades. If there are too few bullets only for this hero's gun, only he switches.
  */
 export function takeBladeWithoutBullets(hero: HeroUnit): void {
   const { gd, lrWeaponInfo } = hero;

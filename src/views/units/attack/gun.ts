@@ -20,7 +20,7 @@ import { areaDamageRatio, tryExplode, tryStorm } from './skillShots';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
-/** Tells the functions that guns and blades share which weapon is attacking. */
+/** Passed to the functions that handle both guns and blades. */
 const isGun = true;
 
 const SHOT_SOUNDS: Readonly<Record<number, AudioType>> = {
@@ -38,7 +38,9 @@ const BEAM_HIT_TIME = 0.3;
 const BEAM_HALF_WIDTH = 20;
 const BEAM_ORIGIN: Point = { x: 0, y: 10 };
 
-/** Returns the point that a shot really flies to. In the cataclysm, fog makes bullets less accurate, but not beams. */
+/**
+ * Returns the point that a shot actually flies to. In the cataclysm, fog makes bullets less accurate, but not beams.
+ */
 function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Point {
   const isFoggy = mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curWeatherType === gameWeatherType.foggyDay;
   if (!isFoggy) return { x, y };
@@ -48,8 +50,8 @@ function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Poin
 }
 
 /**
- * Returns the target point of one bullet of a shot. Bullet 0 flies straight. The others alternate between its left and
- * right. In duels, the order is mirrored for shots to the left.
+ * Returns the target point of one bullet of a shot. Bullet 0 flies straight, and the others fan out alternately to its
+ * left and right. In duels, the order is mirrored for shots to the left.
  */
 function pelletTarget({ fighterRules: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
   const from = circlePos!;
@@ -140,7 +142,7 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): vo
   if (n_lrWeapon && gunFirePos) muzzleFlash(n_lrWeapon, ...gunFirePos);
 }
 
-/** Fires a single bullet that pierces all enemies. */
+/** Fires a single bullet that pierces all enemies in its path. */
 function fireFlame(hero: HeroUnit, at: Point, shot: Shot, factor: number): void {
   const { node, circlePos } = hero;
   shoot(node.parent!, circlePos!, {

@@ -18,7 +18,7 @@ export interface HitData {
   suckBloodRatio?: number;
   /** Whether the attacker is blinded and can miss. */
   isBlind: boolean;
-  /** The attacker's `bodyPos`. Shots check from there whether a wall is in their way. */
+  /** The attacker's `bodyPos`. Shots check for walls between this point and their target. */
   shooterBody: Point | null;
   deBuff: readonly Readonly<DebuffInfo>[];
 }
@@ -47,8 +47,8 @@ export function hitDataOf(hero: HeroUnit): HitData {
 }
 
 /**
- * Returns all debuffs of an ordinary strike or bullet. In addition to those in `deBuff`, these are bleeding and the
- * instant kill of targets with little health left.
+ * Returns all debuffs of an ordinary strike or bullet: those in `deBuff`, plus bleeding and `harvest`, which kills
+ * zombies with little health left.
  */
 export function debuffsOfPlainHit(
   { gd, uId, fighterRules, propBonuses, curNeedPropSkillDt }: HeroUnit,

@@ -22,7 +22,7 @@ const BLACK_HOLE_TIME = 3.5;
 const BLACK_HOLE_RADIUS = 150;
 /** Seconds between the use of the lightning gun and its lightning strikes. */
 const LIGHTNING_DELAY = 2;
-/** Pitches at which black holes, lightning and summoned zombies play the sounds of other events. */
+/** Black holes, lightning and summoned zombies reuse the sounds of other events at these pitches. */
 const BLACK_HOLE_PITCH = 0.6;
 const LIGHTNING_PITCH = 1.3;
 const SUMMON_PITCH = 0.75;
@@ -56,12 +56,12 @@ function register(mgr_game: GameMgr, side: Side, Id: string, ts: pre_callZombie)
 }
 
 /**
- * Rolls whether the hero summons an allied zombie. Returns the zombie's health and attack, or undefined if there is
- * none.
+ * Rolls whether the hero summons an allied zombie. Returns the zombie's health and attack, or undefined if the roll
+ * fails.
  */
 export function rollSummon(hero: HeroUnit): readonly number[] | undefined {
   const { gd, fighterRules, maxRoleHp, curRoleDt, curAllRoleSkillDt } = hero;
-  // Uses a fixed chance instead of the one from the table.
+  // Use a fixed chance instead of the one in the table.
   const hasFixedChance = true;
   const [health, attack] = gd.gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, hasFixedChance);
   if (!health) return undefined;

@@ -21,7 +21,7 @@ const LIFE_STEAL_SKILL = 17;
 
 /** Damage factor for sword hits in duels that would kill instantly in other modes. */
 const DUEL_KILL_FACTOR = 1.1;
-/** Tells the functions that guns and blades share which weapon is attacking. */
+/** Passed to the functions that handle both guns and blades. */
 const isGun = false;
 
 /** The wave that a blade can send out. It flies horizontally, and passes through enemies and walls. */

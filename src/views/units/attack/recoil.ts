@@ -8,8 +8,9 @@ import { GUN_REST } from '../hero/pre_handWeapon';
 const { dir, roleState } = enums;
 
 /**
- * Recoil by kind: 1 light, 2 medium, 3 heavy. The gun kicks back by `distance` (in tens of pixels) within `time` (in
- * seconds). The figure leans back by `lean` pixels. The hero is pushed back at the speed `push`, except by light guns.
+ * Recoil by kind: 1 light, 2 medium, 3 heavy. Guns of kind 0 have no recoil, so the first entry is only a placeholder.
+ * The gun kicks back by `distance` (in tens of pixels) within `time` (in seconds), and the figure leans back by `lean`
+ * pixels. Medium and heavy guns also push the hero back at the speed `push`.
  */
 const RECOILS = [
   { distance: 1, time: 0.04, push: 3, lean: 2.5 },

@@ -18,8 +18,8 @@ interface ShotOptions {
   /** Initial draw order. In flight, ordinary shots are sorted by depth among the units. */
   zIndex?: number;
   /**
-   * If true, the shot ends without a burst and keeps its draw order. Its outline is shorter, except on the broken
-   * bridge.
+   * If true, the shot ends without a burst and keeps its draw order. Its collision outline is shorter, except on the
+   * broken bridge.
    */
   isPlain?: boolean;
 }

@@ -10,18 +10,15 @@ const { audioType, bulletDamageType, dotType } = enums;
 
 const IMAGE = 'monBullet_21';
 
-/**
- * Height above the hero's centre from which an explosive shell is fired. The first value is for guns, the second for
- * blades.
- */
+/** Height above the hero's centre from which an explosive shell is fired. */
 const SHELL_HEIGHT_GUN = 60;
 const SHELL_HEIGHT_BLADE = 30;
 
 const STORM = { fireBRange: 170, fireBTime: 2, dotType: dotType.burn };
-/** Seconds for which a sandstorm stuns its target. The first value is for guns, the second for blades. */
+/** Seconds for which a sandstorm stuns its target. */
 const GUN_STUN_TIME = 2;
 const BLADE_STUN_TIME = 1;
-/** Pitch of the sandstorm's sound. It is low, so that the sound lasts as long as the storm. */
+/** Pitch of the sandstorm's sound, low enough for it to last as long as the storm. */
 const STORM_PITCH = 0.5;
 
 /** Returns the damage factor for a skill that hits an area. Some of these skills are weaker in duels. */
@@ -58,7 +55,7 @@ export function tryStorm(
   suckBloodRatio = 0,
 ): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
-  // Mode 2 divides the chance from the table by two.
+  // Mode 2 halves the chance from the table.
   const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.sandstorm.kind, 2);
   if (!dotRatioNum) return;
   hero.sound(audioType.daoguang, STORM_PITCH);

@@ -10,9 +10,9 @@ const { normal, fire, follow } = friendAiMode;
 
 /** A companion who accompanies the player's hero. */
 export const AI_ESCORT = 1;
-/** A companion who defends a line of the camp. */
+/** A companion who holds a position on one of the camp's defence lines. */
 export const AI_HOLD_LINE = 2;
-/** A hero in a duel. He only hunts enemies, and only walks while he uses a blade. */
+/** A hero in a duel. He does nothing but hunt enemies, and walks only while he uses a blade. */
 export const AI_DUEL = 3;
 
 /** Modes in which companions may move farther away from the hero than usual. */
@@ -21,7 +21,7 @@ const WIDE_RANGE_MODES = [...modeGroups.challenges, ...modeGroups.endless, gameM
 export const leashOf = (mode: GameMode): number =>
   WIDE_RANGE_MODES.includes(mode) ? defines.followRange1 : defines.followRange;
 
-/** A fighting companion checks at this interval, in seconds, whether he is too far from the hero. */
+/** Interval in seconds at which a fighting companion checks whether he is too far from the hero. */
 const REGROUP_AFTER = 5;
 /** Positions of companions relative to the hero, chosen so that no figure hides another one's face. */
 const PLACES: readonly Point[] = [
@@ -40,11 +40,14 @@ const LEAVE_PLACE_DISTANCE = 20;
 const SLOW_DOWN_DISTANCE = 24;
 /** A companion has arrived if he is closer to his place than this. */
 const ARRIVAL_DISTANCE = 5;
-/** A companion who is closer to the hero than this walks to his place, even if it is near. */
+/**
+ * A companion who is closer to the hero than this walks on to his place, even if he is almost there, so that the two
+ * don't overlap.
+ */
 const OVERLAP_DISTANCE = 34;
-/** Companions with guns approach their target to this fraction of the gun's range. */
+/** Companions with guns approach their target until the distance is this fraction of the gun's range. */
 const GUN_APPROACH_RATIO = 0.5;
-/** A returning companion only makes progress if he gets closer to the hero by more than this. */
+/** A returning companion counts as making progress only if he gets closer to the hero by more than this. */
 const MIN_PROGRESS = 8;
 
 /**

@@ -15,14 +15,13 @@ export const EXTRA_GUN_REACH: Partial<Record<GameMode, number>> = {
 /** Muzzle of the robotic arm, relative to the feet of a hero who faces left. */
 const ROBOTIC_ARM_MUZZLE: Point = { x: 45.5, y: 24.4 };
 /**
- * Angles between the target and the upward direction, in degrees. Below the first one, the gun is raised. Above the
- * second one, it is lowered.
+ * Angles of the target in degrees, from 0 (straight up) to 180 (straight down). The hero raises his gun if the angle is
+ * below `MAX_UP_ANGLE`, and lowers it above `MIN_DOWN_ANGLE`.
  */
 const MAX_UP_ANGLE = 60;
 const MIN_DOWN_ANGLE = 120;
 /**
- * A gun only switches to another enemy if that enemy is closer than the current target by at least this distance, in
- * pixels.
+ * A gun switches to another enemy only if that enemy is closer than the current target by at least this many pixels.
  */
 const SWITCH_DISTANCE = 30;
 

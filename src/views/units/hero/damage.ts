@@ -57,7 +57,7 @@ export const damageTaken = heroMixin({
     const { gameTool } = this.gd;
     const atk = this.reducedDamage(hurt);
     this.reflect(hurt, atk);
-    // The reflected damage may have killed the attacker, and this can end or pause the fight.
+    // The reflected damage may have killed the attacker, which can end or pause the fight.
     if (!this.valid || this.gd.mgr_game.isPause) return;
     const isInvincible = this.tryInvincible();
     this.tryRage();
@@ -178,9 +178,7 @@ export const damageTaken = heroMixin({
     );
   },
 
-  /**
-   * Returns the bonus of a skill that the player can choose between waves of endless defence. Returns 0 in other modes.
-   */
+  /** Returns the bonus of a skill that endless defence offers between waves. Returns 0 in other modes. */
   endlessSkillBonus(skill: number): number {
     const { mgr_game, gameTool } = this.gd;
     return mgr_game.isEndless() ? gameTool.getEndLessSkillNumBuff(skill)[0] : 0;
@@ -284,7 +282,6 @@ export const damageTaken = heroMixin({
 
   // Saving and display
 
-  /** Whether the remaining health is saved in this mode. */
   modeSavesHealth(): boolean {
     return MODES_THAT_SAVE_HEALTH.includes(this.gd.mgr_game.gameModeType);
   },

@@ -12,7 +12,7 @@ import { PHANTOM_IDS } from './skin';
 
 const { dir, effectType, hurtFromId, roleState } = enums;
 
-/** Radius of the collider in pixels. It keeps the heroes of a duel apart. */
+/** Collider radius in pixels. It is larger than usual, to keep the heroes in a duel apart. */
 const COLLIDER_RADIUS = 30;
 /**
  * Minimum and maximum time in seconds until a hero's first attack. The player first sees both teams, and then the heroes
@@ -21,7 +21,7 @@ const COLLIDER_RADIUS = 30;
 const FIRST_ATTACK = { from: 0.5, to: 1.1 };
 /** Speed at which a black hole drags a hero, as a fraction of his own speed. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
-/** Damage factors that balance the guns. In duels, every gun reaches every enemy. */
+/** Damage factors that balance the guns in duels, where every gun can reach every enemy. */
 const GUN_FACTORS: Readonly<Record<number, number>> = {
   [weaponFamily.sniper]: 1.15,
   [weaponFamily.laser]: 0.9,
@@ -30,7 +30,7 @@ const GUN_FACTORS: Readonly<Record<number, number>> = {
 /** Attack factor for heroes with skins. It compensates for their better stats, so that skins don't decide a duel. */
 const SKIN_FACTOR = 0.94;
 
-/** A hero on either side of a duel. He is created from a line-up and controlled by the AI. */
+/** A hero on either side of a duel, created from a line-up and controlled by the AI. */
 export abstract class Duelist extends HeroUnit {
   private fighter!: LineupFighter;
   private readonly ai = new HeroAi(this, this.steer, AI_DUEL);
@@ -98,7 +98,7 @@ export abstract class Duelist extends HeroUnit {
   protected override startingHp(): number {
     return this.maxRoleHp;
   }
-  /** Events about gear identify heroes of the player's party by their number, and heroes in duels by their `uId`. */
+  /** Gear events identify the heroes of the player's party by `id`, and heroes in duels by `uId`. */
   protected override isThisHero(uid: unknown): boolean {
     return uid === this.uId;
   }
@@ -120,7 +120,7 @@ export abstract class Duelist extends HeroUnit {
     curSpeedDir.y = y * speedRatio;
   }
 
-  /** Moves heroes apart who are standing still and overlap. */
+  /** Moves overlapping heroes apart while they are standing still. */
   protected override walk(framesAt60: number): void {
     const { steer, curSpeedDir, gd } = this;
     super.walk(framesAt60);
@@ -129,7 +129,7 @@ export abstract class Duelist extends HeroUnit {
     this.resetCirclePos();
   }
 
-  // Effects that heroes suffer only in duels
+  // Effects that occur only in duels
 
   /** Marks the hero as a target of the lightning gun. */
   private selectAtkByPlayer(): void {
@@ -148,7 +148,7 @@ export abstract class Duelist extends HeroUnit {
     if (bleedingHit) this.onInjured(bleedingHit);
   }
 
-  /** Multiplies attack by `pvpAtkBuffNum`. This factor is 2 the first time and doubles each time. */
+  /** Multiplies attack by `pvpAtkBuffNum`, which doubles before each call: 2, 4, 8 and so on. */
   private onPvPAtkBuff(): void {
     const { pvpAtkBuffNum } = this.gd.mgr_game;
     this.curRoleDt.atk1 *= pvpAtkBuffNum;

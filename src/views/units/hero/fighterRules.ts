@@ -4,33 +4,28 @@ import { BLOCKING_RULES, type BlockingRules } from '../shared/steer';
 
 const { gameMode, hurtFromId } = enums;
 
-/**
- * Settings that differ between the player's hero, companions and heroes in duels. The code that all heroes share reads
- * them from here.
- */
+/** Settings that differ between the player's hero, companions and heroes in duels. */
 export interface FighterRules {
-  /** The side of the hero. His summoned zombies, familiars and pets fight for the same side. */
+  /** The hero's side. His summoned zombies, familiars and pets fight for it, too. */
   side: Side;
   /**
-   * Whether the hero fights in a duel. There, heroes have ten times their health, and guns reach farther. Effects that
-   * otherwise only affect zombies also affect heroes. There are no instant kills, and thorns and protection are weaker.
-   * Nothing is saved.
+   * Whether the hero fights in a duel, where many rules differ. For example, health is ten times higher, instant kills
+   * are disabled, and heroes suffer effects that otherwise affect only zombies.
    */
   isDuel: boolean;
   /** The value of `from` in the hero's hits. */
   hitSource: HurtFromId;
   foes: Foes;
-  /** Units that the hero ignores, and units that he only keeps a distance from. All others block his way. */
+  /** Units that the hero ignores, and units that he avoids but can pass through. All others block his way. */
   blocking: BlockingRules;
   /** Ids of the skin skills that take effect for this kind of fighter. */
   skinSkills: readonly number[];
-  /** Modes in which shots cost bullets. On the score ladder, they are free in the first two tiers. */
+  /** Modes in which shots cost bullets. On the score ladder, shots are still free in the first two tiers. */
   usesBulletsIn: readonly GameMode[];
-  /** Whether the hero can start to swing a blade while he is walking. */
+  /** Whether the hero can start swinging a blade while he is walking. */
   swingsWhileWalking: boolean;
   /** Whether the stun times of several gun skills add up. Otherwise, only the longest one counts. */
   stunsAddUp: boolean;
-  /** Modes in which guns have no recoil. */
   noRecoilIn: readonly GameMode[];
   /** Whether first-aid skills can revive the hero. */
   canRevive: boolean;
@@ -85,7 +80,6 @@ export const FIGHTER_RULES = {
     protectionCooldown: defines.dotBuffLimitTime,
     volume: 0.5,
   },
-  /** Both sides of a duel. */
   ownDuelist: { ...duelist, side: sides.playerInDuel, hitSource: hurtFromId.partner, foes: foesOf(sides.playerInDuel) },
   rival: { ...duelist, side: sides.rival, hitSource: hurtFromId.pvpEnemy, foes: foesOf(sides.rival) },
 } satisfies Record<string, FighterRules>;

@@ -8,15 +8,15 @@ import type { HeroUnit } from './heroUnit';
 
 const { audioType, effectType } = enums;
 
-/** Suffixes of clip names for a hero with a blade, a level gun, a raised gun and a lowered gun. */
+/** Suffixes of clip names: for a blade, and for a gun that points ahead, up or down. */
 const STANCE_SUFFIXES = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
-/** The fraction of the clip after which a swing hits. */
+/** When a swing hits, as a fraction of the clip. */
 const HIT_AT = 0.8;
-/** Seconds for which a hero flashes red after a hit. Zombies flash white, so that players can tell them apart. */
+/** How long a hero flashes red after a hit, in seconds. Zombies flash white, so that players can tell them apart. */
 const FLASH_TIME = 0.12;
 const HURT_COLOR = 0xffa494;
-/** Duration of a fall in seconds, and its final angle in degrees. */
+/** A dying hero tips over by `CORPSE_ANGLE` degrees within `FALL_TIME` seconds. */
 const FALL_TIME = 0.3;
 const CORPSE_ANGLE = 80;
 /** Distance between the feet and the chest of a fallen hero, and the size of the dust cloud there. */
@@ -55,7 +55,7 @@ export class HeroAnimator {
     this.unit.isPlayAtk = false;
   }
 
-  /** Plays the walking clip. This cancels the current swing. */
+  /** Plays the walking clip, which cancels the current swing. */
   playMove(): void {
     this.interruptSwing();
     this.playStance('move', WALK_SPEED);
@@ -68,7 +68,7 @@ export class HeroAnimator {
   playAtkNormal(hit: () => void, done: () => void, kind: 1 | 2, interval: number): void {
     const clip = kind === 1 ? 'atk' : 'hit';
     const speed = this.unit.sp_body.clipLength(clip) / interval;
-    // On a slow phone, the hit and the end of a quick swing may occur in the same frame.
+    // On a slow phone, a quick swing may hit and end in the same frame, and the end may be reported first.
     let hasLanded = false;
     const land = (): void => {
       if (hasLanded) return;
@@ -122,7 +122,7 @@ export class HeroAnimator {
 
   // Attached effects
 
-  /** Attaches an effect to the hero and replaces any of the same kind. */
+  /** Attaches an effect to the hero, replacing any effect of the same kind. */
   attachEffect(kind: EffectType): void {
     const { node } = this.unit.sp_body;
     attachEffect(this.unit.node, kind, kind === effectType.giddy ? node.height * node.scaleY : undefined);

@@ -6,7 +6,6 @@ import { heroBody } from '../heroBody';
 /** Health and shield bars are drawn above the figure and its effects. */
 const BAR = { w: 76, h: 10, active: false, zIndex: enums.gameZIndex.hpPro };
 
-/** The nodes of a hero: collider, figure, health bar and shield bar. */
 export const heroPrefab = (name: string, more: readonly NodeSpec[] = [], color: number = BAR_COLOR.hp): NodeSpec => ({
   name,
   components: [component(CircleCollider, { radius: 20, offsetY: 14 })],

@@ -36,26 +36,25 @@ const subjects = { ...stats, ...skin, ...status, ...damageTaken, ...weapon, ...a
 type Subjects = typeof subjects;
 
 /**
- * Base class of all heroes: the player's own, companions, and both sides of a duel. Most methods are in other files of
- * this folder and of "attack", grouped by subject. `FIGHTER_RULES` contains the differences between these kinds of
- * heroes.
+ * Base class of all heroes: the player's own, companions, and both sides of a duel. Most methods are grouped by subject
+ * in other files of this folder and in the "attack" folder. `FIGHTER_RULES` contains the differences between these
+ * kinds of heroes.
  */
 export abstract class HeroUnit extends BaseView implements FieldHero {
   readonly sp_body = this.find('sp_body', Skeleton);
   readonly circle = this.getComponent(CircleCollider)!;
-  /** Animates the figure and its attached effects. */
   readonly spineEffect = new HeroAnimator(this);
   protected readonly pre_hp = this.find('pre_hp', ProgressBar);
   protected readonly pre_shield = this.find('pre_shield', ProgressBar);
 
   /**
-   * Number of the hero: 0 for the player's own hero, and a sequential number in duels. Events for hits use `uId`
-   * instead.
+   * 0 for the player's own hero, the hero's key in the save for a companion, or a sequential number in a duel. Hits are
+   * addressed to `uId` instead.
    */
   id = 0;
   uId = '';
   level = 1;
-  /** Whether the hero leads his side. Its pets, bandages and thunderbolts depend on him. */
+  /** Whether the hero leads his side. The side's pets, bandages and thunderbolts depend on him. */
   isPlayer = false;
   roleState: number = roleState.standby;
   /** Whether the figure has loaded. The hero can't act before that. */
@@ -72,7 +71,6 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   reduceInjuries = 0;
   mWeaponInfo!: Weapon;
   lrWeaponInfo!: Weapon;
-  /** The weapon in use. */
   curWeaponInfo!: Weapon;
 
   // Skills
@@ -86,7 +84,6 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curNeedPropSkillDt: PropSkills = {};
   /** The hero's own skills that are unlocked. He has at most two. */
   curAllRoleSkillDt: RoleSkillEntry[] = [];
-  /** The selected crystal board. */
   crystalBoard!: CrystalBoard;
   /** Bonuses from the side's props. */
   propBonuses!: BonusTotals;
@@ -98,7 +95,10 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   hasBombButton = false;
 
   // Position and movement
-  /** The centre of the figure, used to measure distances, and the point near the feet that shots aim at. */
+  /**
+   * `circlePos` is the centre of the figure, used to measure distances. `bodyPos` is the point near the feet that shots
+   * aim at.
+   */
   circlePos: Point | null = null;
   bodyPos: Point | null = null;
   readonly prePos: Point = { x: 0, y: 0 };
@@ -115,10 +115,10 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   isShowSpecialB = false;
   /** Whether the hero is swinging a blade. */
   isPlayAtk = false;
-  /** Seconds until the next attack, and seconds until the next search for a target. */
+  /** Seconds until the next attack is possible, and until the next search for a target. */
   curAtkTimeCount = 0;
   isCanAtkCount = 0;
-  /** Direction in which the gun is held: 1 level, 2 up, 3 down. */
+  /** Direction in which the gun points: 1 ahead, 2 up, 3 down. */
   bodyDir = 1;
   /** The nodes of the gun and the robotic arm. They are null until they are first shown. */
   n_lrWeapon: Node | null = null;
@@ -133,9 +133,9 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   leiqiangTime = 0;
   blackHoleCd = 0;
   /**
-   * Values of the attack skills of the hero's pets, or empty if no pet has the skill. With the first skill, a pet joins
-   * random attacks. The values are its chances for blades and guns. With the second, it joins every fifth attack, and
-   * with the third, every attack.
+   * Attack skills of the hero's pets. Each list is empty if no pet has the skill. `petSkill` contains the chances that
+   * a pet joins an attack with a blade and with a gun. With `petSkill2`, a pet joins every fifth attack, and with
+   * `petSkill3`, every attack.
    */
   petSkill: readonly number[] = [];
   petSkill2: readonly number[] = [];
@@ -179,7 +179,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   // Lifecycle
 
-  /** Subscribes to the events that all heroes share. */
+  /** Subscribes to the events that all kinds of heroes handle. */
   protected listen(): void {
     const { uId } = this;
     this.on(`onGameAtk${uId}`, this.onInjured);
@@ -314,7 +314,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
 
-  /** Turns the figure in this direction. Unmirrored figures face left. */
+  /** Turns the figure to face this direction. Unmirrored figures face left. */
   updtRoleDir(direction: Dir | 0): void {
     if (!direction || direction === this.spDir) return;
     this.spDir = direction;
@@ -323,7 +323,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /**
-   * Sets the velocity from a direction, or stops the hero. During a recoil, `x` and `y` are the velocity of the push.
+   * Makes the hero walk in a direction, or stops him if both are 0. During a recoil, `x` and `y` are the velocity of
+   * the push instead.
    */
   changeSpeed(x: number, y: number): void {
     if (this.curGiddyTime > 0) return;
@@ -357,7 +358,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     if (!this.isDead) this.updtState();
   }
 
-  /** Whether the hero is using a blade, not a gun. */
+  /** Whether the hero is using a blade rather than a gun. */
   get holdsBlade(): boolean {
     return this.curWeaponInfo.type === weaponType.melee;
   }

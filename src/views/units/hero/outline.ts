@@ -9,7 +9,7 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
   [WIDTH, -WIDTH],
 ];
 
-/** A bright outline behind the figure. It is white for the player's own hero. In duels, it has the team's colour. */
+/** A bright outline behind the figure: white for the player's own hero, and the team's colour in duels. */
 class Outline extends Visual {
   override draw(batcher: Batcher): void {
     const figure = this.node.parent!.getChildByName('sp_body')!;

@@ -10,8 +10,8 @@ const { collect } = enums.playerResponseType;
 /** Maximum distance at which the hero can search a container. */
 const SEARCH_REACH = 100;
 /**
- * Maximum number of random positions to try for a companion who can't reach the hero, and maximum distance of these
- * positions from the hero.
+ * A companion who can't reach the hero moves to a random free position at most `FREE_PLACE_RANGE` pixels away from him.
+ * `MAX_SAMPLES` limits the number of positions to try.
  */
 const MAX_SAMPLES = 1000;
 const FREE_PLACE_RANGE = 50;

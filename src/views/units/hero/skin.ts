@@ -5,9 +5,12 @@ import { SIDE_EVENTS } from '../shared/sideNames';
 import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
-/** Seconds between a hero's arrival and the moment when the skills of his skin take effect. */
+/** The skills of a hero's skin take effect this many seconds after his arrival. */
 const CAST_DELAY = 1;
-/** Ids of the familiars, and the distance between them in pixels. */
+/**
+ * Familiars appear next to the hero. `spacing` is the offset in pixels between the hero and his phantom, or between one
+ * bat and the next.
+ */
 const PHANTOM = { spacing: 10 };
 export const PHANTOM_IDS = {
   [sides.player]: 'otherOne_1',
@@ -16,7 +19,6 @@ export const PHANTOM_IDS = {
 };
 const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], spacing: 5 };
 
-/** Skills of a hero's skin. */
 export const skin = heroMixin({
   initSkill(): void {
     const { gd, fighterRules } = this;

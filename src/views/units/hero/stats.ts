@@ -5,13 +5,15 @@ import { heroMixin } from './mixin';
 
 const { gameMode, gameWeatherType } = enums;
 
-/** Health factor for duels. It makes duels last longer. */
+/** Health factor that makes duels last longer. */
 const DUEL_HEALTH_FACTOR = 10;
 
-/** A buff that a pet gives to its side. The kinds are 0 attack, 1 speed, 2 critical damage, 3 health. */
+/**
+ * A buff that a pet gives to its side. Kind 0 raises attack, 1 walking and attack speed, 2 critical damage, and 3
+ * health.
+ */
 type PetBuff = readonly [kind: number, value: number];
 
-/** The stats of a hero during a fight. */
 export const stats = heroMixin({
   /** Returns all data from which the stats are computed. */
   getStatSources(): StatSources {
@@ -40,14 +42,14 @@ export const stats = heroMixin({
     this.curNeedAllSkillDt = build.numbersBySkill;
     this.curNeedPropSkillDt = build.propSkills;
     this.curAllRoleSkillDt = build.ownSkills;
-    // Weapon id 0 means that the hero has no gun, but it also has a bullet cost, which must not count as the lowest in
-    // the party.
+    // Weapon id 0 means that the hero has no gun. Its row in the table still has a bullet cost, which must not count as
+    // the lowest in the party.
     if (lrWeaponInfo.id) mgr_game.setCurMinBulletCost(lrWeaponInfo.cost);
 
     for (const { id, isPrimary, skillType, sB, sG } of build.ownSkills) {
       // If several heroes have a loot skill, only the best one counts.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
-      // The robotic arm and bombs only work as a hero's first skill. Companions can't use them.
+      // The robotic arm and bombs work only as a hero's first skill. Companions can't use them.
       else if (!isPrimary || heroSkillOf(skillType)?.raisesAttack?.[sources.fightsAs] === undefined) continue;
       else if (skillType === HERO_SKILLS.roboticArm.kind) this.isCombAtk = true;
       else if (skillType === HERO_SKILLS.bomb.kind) this.equipBomb(id, sB, sG);

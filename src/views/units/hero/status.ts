@@ -31,8 +31,8 @@ export const status = heroMixin({
   // Speed
 
   /**
-   * Sets the speed to `base`, increased by the fraction `ratio`. In rain, all heroes are slowed by the same fraction
-   * instead.
+   * Sets the speed to `base`, increased by the fraction `ratio`. In rain, `ratio` is ignored, and all heroes are slowed
+   * by a fixed fraction.
    */
   changeSpeedNum(base: number, ratio = 0): void {
     const change = this.isRaining() ? -defines.weatherDt[gameWeatherType.rainyDay - 1][0] : ratio;
@@ -47,7 +47,10 @@ export const status = heroMixin({
     this.changeSpeedNum(this.initSpeed, -this.debuffSpeedNum);
   },
 
-  /** Called when the loading screen has closed. If the hero's side has the right prop, he is faster for a while. */
+  /**
+   * Called when the loading screen has closed. If the hero's side has a prop that raises speed, he is faster for a
+   * while.
+   */
   upDateSkillBuff(): void {
     const [percent, seconds] = this.gd.gameTool.getPropBySkill3(this.curNeedPropSkillDt.speed);
     if (!seconds || this.isDead || this.buffSpeedTime > 0) return;
@@ -96,7 +99,7 @@ export const status = heroMixin({
     if (!this.isDead) this.roleState = roleState.standby;
   },
 
-  // Skills of pets that join the hero's attacks: random ones, every fifth, or every attack
+  // Pet skills for random attacks, for every fifth attack, and for every attack
 
   addPetAtkSkill(chances: readonly number[]): void {
     this.petSkill = chances;

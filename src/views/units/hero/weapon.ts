@@ -13,7 +13,6 @@ const ROBOTIC_ARM_BONE = 'jixiebi1';
 /** Slot of the white arc that a swing leaves. Blunt weapons have none. */
 const SLASH_SLOT = 'slash';
 
-/** The weapon in use and its picture. */
 export const weapon = heroMixin({
   onWeaponChange_cb(uid?: number | string): void {
     if (this.isThisHero(uid)) this.chooseGunOrBlade();
@@ -63,7 +62,7 @@ export const weapon = heroMixin({
     );
   },
 
-  /** Shows the gun. The hands are created only once. After that, only the gun's picture changes. */
+  /** Shows the gun. The first call creates the hands, and later calls only change the gun's picture. */
   holdGun(): void {
     const { sp_body } = this;
     const { gameTool } = this.gd;

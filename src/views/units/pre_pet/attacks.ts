@@ -11,7 +11,10 @@ const { audioType, bulletDamageType, hurtFromId, hurtType } = enums;
 /** Layer of the quills. It is above all units and above the darkness of the night. */
 const QUILL_LAYER = 'layer_effect2';
 
-/** The moment at which a pounce hits, as a fraction of its clip, and seconds between the leap and the landing. */
+/**
+ * A pounce consists of a leap and a landing, `POUNCE_DELAY` seconds apart. `POUNCE_HIT_AT` is when the landing hits, as
+ * a fraction of its clip.
+ */
 const POUNCE_HIT_AT = 0.3;
 const POUNCE_DELAY = 0.1;
 /** Seconds between a shot and its sound. */
@@ -27,8 +30,8 @@ const BLIND_CHANCE = 0.8;
 const BLIND_TIME = 2;
 
 /**
- * Returns the source of the pet's hits. They count as hits by the player's own hero or, in a duel, by the rival's
- * heroes.
+ * Returns the source of the pet's hits. A rival's pet counts as one of his heroes, and any other pet as the player's
+ * own hero.
  */
 const hitSourceOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
   isType === sides.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;

@@ -14,11 +14,14 @@ import { activateSkills, orderEventOf } from './skills';
 
 const { petAiMode, petState, dir, gameZIndex, mapType, mover } = enums;
 
-/** Height above its owner at which a pet stays. */
+/** How high above its owner a pet stays, in pixels. */
 const FLY_HEIGHT = 50;
-/** Number of steps between two decisions about where the pet goes. */
+/** Number of steps between decisions about where the pet goes. */
 const STEPS_PER_DECISION = 5;
-/** Additional speed of a pet that goes to a container, and maximum distance from which it can search the container. */
+/**
+ * A pet speeds up by `SEARCH_SPEED_BONUS` on its way to a container, and searches it from at most `SEARCH_DISTANCE`
+ * away.
+ */
 const SEARCH_SPEED_BONUS = 6;
 const SEARCH_DISTANCE = 10;
 /** Kinds of pets that walk and are sorted by depth. All others fly above the units. */
@@ -29,7 +32,7 @@ const SEARCH_SKILL = 1;
  * Skills of pets that carry a gun. Only pets with the first of these skills fire it. The others throw quills or sand.
  */
 const ARMED_PET_SKILLS = [6, 8, 11];
-/** Seconds for which the gun keeps its direction after a shot. */
+/** How long the gun keeps its direction after a shot, in seconds. */
 const KEEP_AIM_TIME = 1;
 /** Horizontal distance between the pet and the muzzle of its gun. */
 const MUZZLE_DISTANCE = 10;
@@ -45,7 +48,7 @@ export class pre_pet extends BaseView {
   readonly clips = new Clips(this, this.sp_body);
   private readonly fixedStep = new FixedStep();
 
-  /** Unit id of the pet, which is also its key on the field. */
+  /** Unit id of the pet, which is also its key in `allloadPet`. */
   uId = '';
   /** Key of the pet in the bag or, in a duel, its position in the line-up. */
   id = 0;
@@ -58,14 +61,14 @@ export class pre_pet extends BaseView {
 
   curRoleDt!: Readonly<PetRow>;
   private speed = 0;
-  /** Velocity of the pet in pixels per 1/60 second, and the position from which distances are measured. */
+  /** `curSpeedDir` is the pet's velocity in pixels per 1/60 second. Distances are measured from `circlePos`. */
   readonly curSpeedDir: Point = { x: 0, y: 0 };
   readonly circlePos: Point = { x: 0, y: 0 };
   spDir: Dir = dir.left;
 
   aiMode: number = petAiMode.normal;
   roleState: number = petState.standby;
-  /** Steps until the next check of the owner's position, and steps until the next search for containers. */
+  /** Steps until the next check of the owner's position, and until the next search for containers. */
   private followTime = 0;
   private isCanSearchTime = 0;
   /** Whether the pet keeps walking for a moment, even if it is already close enough to its owner. */
@@ -79,7 +82,7 @@ export class pre_pet extends BaseView {
   /** Seconds until the pet can attack again. */
   atkLimitTime = 0;
   isPlayAni = false;
-  /** Whether the pet's sand can blind a target. After that, it can't blind another one for a few seconds. */
+  /** Whether the pet's sand can blind a target. After blinding one, it can't blind another for a few seconds. */
   isCanBlind = true;
   private blindLimitTime = 0;
   /** Node of the pet's gun, or null if it carries none. */
@@ -116,7 +119,7 @@ export class pre_pet extends BaseView {
     });
   }
 
-  /** Gives the pet its gun. All pets have the same one, picture 3. */
+  /** Gives the pet its gun. All armed pets use the same picture, number 3. */
   private takeGun(): void {
     this.gd.gameTool.getPetHandImg2(3, (frame) => {
       if (!frame || !this.node.valid) return;
@@ -162,7 +165,7 @@ export class pre_pet extends BaseView {
     this.act();
   }
 
-  /** Plays the clip of the current action, unless a one-shot clip is playing. */
+  /** Carries out the current action, unless a one-shot clip is playing. */
   private act(): void {
     const { roleState, atkHurt, atkSkillInfo } = this;
     if (this.isPlayAni) return;

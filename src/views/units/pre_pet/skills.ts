@@ -10,15 +10,15 @@ import type { pre_pet } from './pre_pet';
 const BANDAGE = 2;
 
 /**
- * The stat that each skill improves: 0 attack, 1 speed, 2 critical damage, 3 health. The buffs are applied after a
- * delay in seconds, so that all units have entered the field by then.
+ * The stat that each skill improves: 0 attack, 1 speed, 2 critical damage, 3 health. The buffs are applied after
+ * `BUFF_DELAY` seconds, when all units have entered the field.
  */
 const BUFFS: Partial<Record<number, number>> = { 3: 0, 5: 1, 7: 2, 9: 3, 10: 2 };
 const BUFF_DELAY = 0.5;
 
 /**
  * Events for attack skills, by skill id. The pet uses `tell` to announce its skill to its owner, and the owner uses
- * `order` to order an attack. The second name is for the rival in a duel.
+ * `order` to order an attack. The second name of each pair is for the rival in a duel.
  */
 const ATTACKS = {
   4: { tell: ['addPetAtkSkill', 'addPetAtkSkillPvP'], order: ['useSkillToAtk', 'useSkillToAtkPvP'] },

@@ -4,9 +4,9 @@ const { dunqi, futou, liqi } = enums.audioType;
 
 /** What players see and hear when a blade hits. */
 export interface BladeImpact {
-  /** Seconds for which the swing pauses. */
+  /** How long the swing pauses, in seconds. */
   stop: number;
-  /** Distance in pixels by which the target is pushed back, and fraction by which it is squashed. */
+  /** The target is pushed back by `push` pixels and squashed by the fraction `squash`. */
   push: number;
   squash: number;
   /** Strength of the screen shake for a critical hit, in pixels. */
@@ -29,7 +29,6 @@ const SWORD_IMPACT: BladeImpact = {
   pitch: 1,
 };
 
-/** The impact of each weapon family. */
 const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
   [weaponFamily.blunt]: { stop: 0.09, push: 22, squash: 0.25, shake: 4, slash: null, sound: dunqi, pitch: 0.88 },
   [weaponFamily.axe]: { stop: 0.07, push: 16, squash: 0.19, shake: 3, slash: [0.62, 1.7], sound: futou, pitch: 0.92 },
@@ -46,5 +45,8 @@ const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
   },
 };
 
-/** Returns the impact of a weapon family. The default is that of a sword, for example for bites and waves. */
+/**
+ * Returns the impact of a weapon family. Hits without a blade, such as bites and sword waves, have the impact of a
+ * sword.
+ */
 export const impactOf = (family?: number): BladeImpact => IMPACTS[family ?? 0] ?? SWORD_IMPACT;

@@ -13,18 +13,20 @@ interface OneShot {
   speed?: number;
 }
 
-/** Playback speed during a hit stop. */
 const HIT_STOP_SPEED = 0.001;
 
 /**
  * Plays a unit's clips. Standing and walking are loops, and attacks play once. `hit` and `done` are delayed while the
- * figure is paused. A new one-shot clip replaces pending callbacks, but a loop doesn't. Cancel them before you start a
- * loop.
+ * figure is paused. A new one-shot clip replaces pending callbacks, but a loop doesn't, so cancel them before you start
+ * a loop.
  */
 export class Clips {
   private hit: Callback | null = null;
   private done: Callback | null = null;
-  /** Seconds from the hit to the end of the clip, and playback speed after a hit stop. */
+  /**
+   * `timeAfterHit` is the time in seconds from the hit to the end of the clip. `speed` is the playback speed after a
+   * hit stop.
+   */
   private timeAfterHit = 0;
   private speed = 1;
 
@@ -39,7 +41,7 @@ export class Clips {
     };
   }
 
-  /** Starts a loop. If it is already playing, it continues. */
+  /** Starts a loop, unless it is already playing. */
   loop(name: string, speed = 1): void {
     const { body } = this;
     if (body.clip === name) return;

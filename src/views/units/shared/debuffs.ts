@@ -2,7 +2,7 @@ import { enums, type HurtFromId } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BlackHolePull, DebuffInfo, HurtInfo } from '../../../libs/payloads';
 
-/* Debuffs of hits, and states in which they leave a unit. */
+/* Debuffs carried by hits, and the states that they cause. */
 
 const { debuffType, hurtType } = enums;
 
@@ -41,7 +41,7 @@ export class Bleeding {
   }
 }
 
-/** Whether a black hole holds a unit. After it has been released, the unit is immune to black holes for a while. */
+/** Tracks whether a black hole holds a unit. A released unit is immune to black holes for a while. */
 export class BlackHoleGrip {
   isHeld = false;
   readonly center: Point = { x: 0, y: 0 };

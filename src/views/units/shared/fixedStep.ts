@@ -1,16 +1,14 @@
 /** Frame rate above which units are updated in fixed steps. */
 const FAST_FRAME_RATE = 90;
 const STEP = 0.016;
-/** Velocities are in pixels per step, at this number of steps per second. */
+/** Velocities are in pixels per frame at this frame rate. */
 const RATE = 60;
 
-/**
- * The time step of all fighting units. It usually lasts one frame. At high frame rates, it has a fixed length instead.
- */
+/** The time step of all fighting units. It usually lasts one frame, but has a fixed length at high frame rates. */
 export class FixedStep {
   /** Duration of the current step in seconds. */
   dt = 0;
-  /** Duration of the current step in frames at 60 per second. Multiply a unit's velocity by this. */
+  /** Duration of the current step in frames at 60 fps. Multiply a unit's velocity by this. */
   framesAt60 = 0;
   /** Frame time that hasn't been used for a step yet, in seconds. */
   private accumulated = 0;

@@ -16,7 +16,7 @@ export interface Foes {
   touching(polygon: readonly Point[]): string[];
 }
 
-/** Dead heroes and dead zombies have the same state. */
+/** `monState.die` has the same value, so this works for heroes and zombies. */
 const DEAD = enums.roleState.die;
 
 const game = (): GameMgr => GD.instance.mgr_game;
@@ -48,8 +48,8 @@ export type Side = (typeof sides)[keyof typeof sides];
 export const foesOf = (side: Side): Foes => (side === sides.rival ? heroes : zombies);
 
 /**
- * Returns the position of the hero that a pet or familiar follows. In a duel this is the hero with this id, otherwise
- * the player's own hero.
+ * Returns the position of the hero that a pet or familiar follows: in a duel, the hero with this id, otherwise the
+ * player's own hero.
  */
 export function leaderOf(side: Side, id: string): Point | null {
   const { playerTs, allloadFriend, allloadMon } = game();

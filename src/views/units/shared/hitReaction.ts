@@ -1,10 +1,13 @@
 import { distance, type Node, type Point } from '../../../engine';
 
-/** Seconds for which a hit figure stays displaced, seconds until it is back to normal, and speed of its oscillation. */
+/**
+ * A figure that has been hit stays displaced for `HOLD_SECONDS` and is back to normal after `RETURN_SECONDS`. `SWINGS`
+ * determines how fast it oscillates on the way back.
+ */
 const HOLD_SECONDS = 0.03;
 const RETURN_SECONDS = 0.2;
 const SWINGS = 5;
-/** Duration in seconds and height in pixels of the flight of a killed figure. */
+/** A killed figure flies for `FLING_TIME` seconds and up to `FLING_HEIGHT` pixels high. */
 const FLING_TIME = 0.4;
 const FLING_HEIGHT = 18;
 
@@ -61,7 +64,6 @@ export class HitReaction {
     this.time = this.duration = seconds;
   }
 
-  /** Advances the reaction by `dt` seconds. */
   update(dt: number): void {
     if (this.time <= 0) return;
     this.time = Math.max(this.time - dt, 0);

@@ -2,7 +2,7 @@ import type { Area } from '../../../center/gameMgr/area';
 import { defines } from '../../../configs';
 import { env, pointInPolygon, type CircleCollider, type Collider, type Point, type WorldShape } from '../../../engine';
 
-/** Units and objects that a walker ignores, and those that it only keeps a distance from, by node name or group. */
+/** Units and objects that a walker ignores, and those that it avoids but can pass through, by node name or group. */
 export interface BlockingRules {
   readonly ignores: readonly string[];
   readonly separatesFrom: readonly string[];
@@ -37,8 +37,8 @@ export const BLOCKING_RULES = {
 /** How strongly neighbours push a walker aside. */
 const SEPARATION_WEIGHT = 1.6;
 /**
- * Neighbours push a standing unit aside if they are closer than this fraction of the distance at which both would
- * touch. `SHUFFLE_SPEED` is its speed, in relation to the overlap.
+ * A standing unit moves away from a neighbour that is closer than this fraction of the sum of their radii.
+ * `SHUFFLE_SPEED` is its speed relative to the overlap.
  */
 const STANDING_DISTANCE_RATIO = 0.9;
 const SHUFFLE_SPEED = 0.8;
@@ -49,14 +49,12 @@ const MIN_ADVANCE = 0.4;
  */
 const WALL_DISTANCE = 2;
 const WALL_PULL = 0.25;
-/** A direction only leads into a wall if its component towards the wall is larger than this. */
+/** A direction counts as leading into a wall only if its component towards the wall is larger than this. */
 const GRAZE_TOLERANCE = 0.05;
 /** If a goal has moved farther than this, it counts as a new goal. */
 const NEW_GOAL_DISTANCE = 120;
 const TAU = 2 * Math.PI;
-/**
- * Maximum distance in pixels by which a wall can push a unit back in one step. The length of the step is added to it.
- */
+/** A wall can push a unit back by at most this many pixels plus the length of the unit's step. */
 const MAX_PUSH = 4;
 
 /**
@@ -103,10 +101,13 @@ function gapTo({ center, radius, points }: Obstacle['world'], x: number, y: numb
 export class Steer {
   /** Current walking direction as a unit vector, or a zero vector if the unit stands still. */
   readonly dir: Point = { x: 0, y: 0 };
-  /** Obstacles that the unit touches, and units that it only keeps a distance from. */
+  /** Obstacles that the unit touches, and neighbours that it avoids but can pass through. */
   private readonly responseList: Obstacle[] = [];
   private readonly neighbours: Obstacle[] = [];
-  /** The side on which the followed wall is: 1 right, -1 left, 0 if the unit doesn't follow a wall. */
+  /**
+   * 1 if the wall that the unit is following is on its right, -1 if it is on its left, and 0 if it isn't following a
+   * wall.
+   */
   private wallSide = 0;
   /** The wall that started the detour. Null after the unit has reached another wall. */
   private wall: Obstacle | null = null;
@@ -143,7 +144,7 @@ export class Steer {
     return !!this.barrier(x / length, y / length);
   }
 
-  /** Whether the unit touches other units that it keeps a distance from. */
+  /** Whether the unit touches any neighbours. */
   get isCrowded(): boolean {
     return this.neighbours.length > 0;
   }
@@ -340,7 +341,8 @@ export class Steer {
       if (best === -Infinity) break;
       const { x, y } = dir;
       this.setDirection(bestX, bestY);
-      // The direction changes gradually around a corner, but reverses at once in a dead end.
+      // Around a corner, the direction changes gradually. A sudden sharp turn towards the wall is actually a reversal
+      // in a dead end, so it counts as a turn away from the wall.
       const angle = Math.atan2(x * dir.y - y * dir.x, x * dir.x + y * dir.y) * this.wallSide;
       this.wallAngle += angle < -TAU / 4 ? angle + TAU : angle;
       if (this.wallAngle < -TAU) {
@@ -400,6 +402,5 @@ export class Steer {
   }
 }
 
-/** Whether the goal is inside the obstacle. */
 const containsPoint = ({ center, radius, points }: Obstacle['world'], x: number, y: number): boolean =>
   radius ? Math.hypot(x - center.x, y - center.y) < radius : pointInPolygon(x, y, points);

@@ -23,22 +23,22 @@ const MODES_WITH_MARKS = [...modeGroups.exploration, ...modeGroups.endless];
 
 /** Zombies are drawn slightly darker, because bright colours are reserved for the party and its loot. */
 export const ZOMBIE_TINT = 0xcdd6cf;
-/** Size factors and colours. They vary between zombies of the same kind. */
+/** Size factors and colours, which vary between zombies of the same kind. */
 const SIZES = [0.9, 0.96, 1, 1.06, 1.14];
 const TINTS = [ZOMBIE_TINT, 0xc3d8b2, 0xbcc8de, 0xdec7b4];
-/** Seconds for which the health bar stays visible after a hit. */
+/** How long the health bar stays visible after a hit, in seconds. */
 const HP_TIME = 2;
-/** Duration of the white flash after a hit, and minimum pause before the next flash. Both are in seconds. */
+/** Duration of the white flash after a hit and minimum pause before the next one, in seconds. */
 const FLASH_TIME = 0.1;
 const FLASH_PAUSE = 0.12;
 /** How white the figure is at the beginning and at the end of a flash. Its face always stays recognisable. */
 const FLASH_FILL = { from: 0.72, to: 0.15 };
 /**
- * Minimum pause between two flashes of a boss, in seconds. It is longer, because a large figure that flashes often
- * would be hard to recognise.
+ * Minimum pause between flashes of a boss, in seconds. It is longer because a large figure that flashes often is hard
+ * to recognise.
  */
 const BOSS_FLASH_PAUSE = 0.4;
-/** Seconds for which the alarm mark is visible, and number of times that it blinks. */
+/** The alarm mark blinks `BLINKS` times within `ALARM_TIME` seconds and then disappears. */
 const ALARM_TIME = 1.5;
 const BLINKS = 3;
 /** Distance in pixels by which the light of a flash extends beyond the figure. */
@@ -47,11 +47,10 @@ const FLASH_LIGHT_MARGIN = 20;
 const APPEAR_TIME = 0.5;
 /** Distance in pixels between the alarm mark and the head. It keeps the face visible. */
 const MARK_OFFSET = 18;
-/** Number of zombies with a bright alarm mark. These are the ones closest to the hero. All others have faint marks. */
+/** Number of zombies with a bright alarm mark: those closest to the hero. All others have a faint one. */
 const FULL_ALARMS = 3;
 const FAINT_OPACITY = 102;
 
-/** Nodes of a zombie's health bar and alarm mark. */
 export const healthBarAndAlarm: readonly NodeSpec[] = [
   bar('pre_hp', { w: 70, h: 10, opacity: 0, color: BAR_COLOR.foe, zIndex: gameZIndex.hpPro }),
   label('n_warnTip', '!', {
@@ -126,12 +125,10 @@ export class ZombieVisuals {
   updateHp(healthRatio: number): void {
     if (!this.isShown || healthRatio === 1) return;
     this.pre_hp.progress = healthRatio;
-    // An empty bar is hidden.
     this.pre_hp.node.opacity = healthRatio > 0 ? 255 : 0;
     this.hpShowTime = HP_TIME;
   }
 
-  /** Fades in a new zombie. */
   fadeInBody(): void {
     const { node } = this.body;
     node.opacity = 0;

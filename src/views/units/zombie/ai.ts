@@ -9,10 +9,7 @@ import { isInReach, targetOf } from './target';
 
 const { audioType, mapType, monAiMode, monState } = enums;
 
-/**
- * Modes in which a zombie only makes a decision every `THINK_INTERVAL` seconds, because there are too many zombies for
- * more frequent decisions.
- */
+/** Modes in which zombies make decisions only every `THINK_INTERVAL` seconds and don't groan. */
 const SLOW_MODES = [...modeGroups.challenges, ...modeGroups.trials];
 const THINK_INTERVAL = 0.3;
 const ARRIVAL_DISTANCE = 5;
@@ -20,7 +17,7 @@ const ARRIVAL_DISTANCE = 5;
 const STROLL_PAUSE = 5;
 /** Pitch of groans. Ordinary zombies have a pitch between `from` and `to`. */
 const VOICE_PITCH = { from: 0.86, to: 1.22, boss: 0.68 };
-/** Volume of groans from zombies outside the screen. */
+/** Volume of groans from zombies that are off screen. */
 const UNSEEN_VOLUME = 0.5;
 /** Approximate number of seconds between a hunting zombie's groans. */
 const GROAN_INTERVAL = 16;
@@ -81,7 +78,7 @@ export const ai = zombieMixin({
     if (rallyParamsStart !== undefined) this.roleState = monState.shout;
   },
 
-  /** Plays a groan. Each kind of zombie has its own pitch. Zombies in challenges and trials are silent. */
+  /** Plays a groan, whose pitch depends on the kind of zombie. In challenges and trials, zombies don't groan. */
   groan(): void {
     const { gd, type, isBoss, node } = this;
     if (SLOW_MODES.includes(gd.mgr_game.gameModeType)) return;
@@ -110,7 +107,7 @@ export const ai = zombieMixin({
     } else this.roleState = monState.move;
   },
 
-  /** Reports the target to all zombies nearby, which then hunt it. Some of them also shout. */
+  /** Reports the target to all zombies nearby, which then hunt it. Those with the same ability also shout. */
   toShout(): void {
     if (this.isInBlackHole || this.isPlayAtkIng) return;
     const { mgr_game } = this.gd;

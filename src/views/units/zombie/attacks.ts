@@ -24,7 +24,7 @@ const {
 /** An attack from the zombie's table row. */
 export interface MonsterAttack {
   atkType: EnumValue<'atkWay'>;
-  /** Current damage, and original damage. They differ only in trials, where damage increases over time. */
+  /** Current and original damage. They differ only in trials, where damage increases over time. */
   atkNum: number;
   base: number;
   atkRange: number;
@@ -33,10 +33,12 @@ export interface MonsterAttack {
   atkAudio: number;
 }
 
-/** Called at the moment when an attack hits. Null if the zombie can't carry out the attack. */
+/** Called when an attack hits. Null if the zombie can't carry out the attack. */
 type AttackAction = (() => void) | null;
 
-/** The clip of an attack, the fraction of the clip after which the attack hits, and the method that prepares it. */
+/**
+ * How an attack is animated. It hits after the fraction `hitAt` of the clip. `prepare` is the method that prepares it.
+ */
 interface AttackAnimation {
   clip: string;
   hitAt: number;
@@ -100,7 +102,7 @@ export const attacks = zombieMixin({
     this.curAtkWay = null;
   },
 
-  /** Increases the attack damage of the boss in a trial, which grows over time. */
+  /** Called when the damage factor of a trial's boss has doubled, which happens at regular intervals. */
   onBossTestAtkBuff_cb(): void {
     for (const attack of this.curMonAtkType) attack.atkNum = attack.base * this.gd.mgr_game.bossAtkBuffNum;
     this.emit('onShowBossAtkUp');
@@ -131,7 +133,7 @@ export const attacks = zombieMixin({
     this.updtRoleDir(this.gd.mgr_game.getDirForCurPos(circlePos, target.at));
   },
 
-  /** Returns a random factor for the attack's reach. The zombie starts the attack from this distance. */
+  /** Returns a random factor for the attack's reach, so that zombies don't all attack from the same distance. */
   rangeFactor({ atkType }: MonsterAttack): number {
     if (atkType === atkWay.call) return 1;
     const jitter = this.initRoleDt.atkRandomRange;
@@ -315,7 +317,7 @@ export const attacks = zombieMixin({
 
   /**
    * Damages all enemies nearby at regular intervals, even during other actions. Walls don't protect them, so they have
-   * to leave the cloud.
+   * to move out of range.
    */
   updateAura(dt: number): void {
     if (this.poisonAtkTime > 0) {

@@ -34,10 +34,7 @@ const REWARDED_MODES = modeGroups.exploration;
 /** Maximum horizontal distance between the zombie and a damage number. */
 const MAX_NUMBER_OFFSET = 30;
 
-/**
- * Distance in pixels by which a shot or an explosion pushes the figure back, and fraction by which it squashes the
- * figure.
- */
+/** A shot or an explosion pushes the figure back by `KNOCKBACK` pixels and squashes it by the fraction `SQUASH`. */
 const KNOCKBACK = { shot: 7, explosion: 24 };
 const SQUASH = { shot: 0.08, explosion: 0.2 };
 /**
@@ -46,7 +43,7 @@ const SQUASH = { shot: 0.08, explosion: 0.2 };
  */
 const CRIT_FORCE = 1.5;
 const BOSS_KNOCKBACK = 0.3;
-/** Height of a blade's arc above the centre of the body, and its maximum rotation in degrees. */
+/** Height of a blade's arc above `bodyPos`, and its maximum rotation in degrees. */
 const SLASH_HEIGHT = 18;
 const MAX_SLASH_ANGLE = 28;
 /** Scale of the dust that a hit with a blunt weapon raises. */
@@ -195,7 +192,7 @@ export const damageTaken = zombieMixin({
     if (!this.isAboutToExplode) this.atk_explosion();
   },
 
-  // Lasting states
+  // Status effects
 
   /** Deals the damage of bleeding. Called once a second, but only in the streets. */
   upDateDebuff(): void {
@@ -303,9 +300,9 @@ export const damageTaken = zombieMixin({
   },
 
   /**
-   * Plays the sound of a hit. Shots without their own sound use a default one, but only if the zombie is on the screen.
-   * Burning ground is silent. Hits by companions are quieter. Hits on a boss and critical hits are deeper, and critical
-   * hits add a ringing sound.
+   * Plays the sound of a hit. Hits by companions are quieter. Hits on bosses and critical hits sound deeper, and
+   * critical hits also ring. A shot without its own sound uses a default one if the zombie is on screen. Burning ground
+   * is silent.
    */
   playHurt({ audioType, atkType, from, bladeFamily, isTick, isCrit }: Readonly<HurtInfo>): void {
     const { mgr_game } = this.gd;

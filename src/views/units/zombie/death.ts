@@ -22,8 +22,8 @@ const { cataclysm, rank } = gameMode;
 
 const WEEKLY_TASK = 1;
 /**
- * The zombie falls onto its back, onto its knees and face, or turns around first. `thudAt` is the fraction of the clip
- * after which the body hits the ground. `chestX` is the position of the chest at that moment.
+ * Ways in which a zombie falls: onto its back, onto its knees and then its face, or while spinning around. `thudAt` is
+ * when the body hits the ground, as a fraction of the clip. `chestX` is the position of the chest at that moment.
  */
 const FALLS = {
   back: { clip: 'die', thudAt: 0.27, chestX: 55 },
@@ -37,7 +37,6 @@ const DUST_SCALE = 0.5;
 const BOSS_DUST_SCALE = 1.6;
 const BOSS_SHAKE = 12;
 
-/** The death of a zombie, and its removal from the field. */
 export const death = zombieMixin({
   /** Drops the loot, counts the kill and plays the fall. After an explosion, there is no body left to fall. */
   death(by: 'damage' | 'explosion' = 'damage'): void {
@@ -77,7 +76,7 @@ export const death = zombieMixin({
     this.clips.once(clip, { hitAt: thudAt, hit: () => this.thud(chestX), done: () => this.leave() });
   },
 
-  /** Plays the sound and the dust when the body hits the ground. Zombies outside the screen are skipped. */
+  /** Plays the sound and raises dust when the body hits the ground, unless the zombie is off screen. */
   thud(chestX: number): void {
     const { node, sp_body, gd, curMapType: mapType } = this;
     if (!node.opacity) return;
@@ -89,8 +88,8 @@ export const death = zombieMixin({
   },
 
   /**
-   * Counts a kill. Zombies that others have called also count. The main task only counts kills while the party uses
-   * guns.
+   * Counts the kill, even if the zombie was summoned by another one. For the main task, kills count only while the
+   * party is using guns.
    */
   countKill(): void {
     const { gd } = this;

@@ -5,23 +5,29 @@ import type { GD } from '../../../center/GD';
 import type { pre_mon } from './pre_mon';
 
 /*
- * The loot of zombies. The player usually receives it immediately. The loot of a boss on the main line, and all loot in
- * a cataclysm, is paid after the victory.
+ * The player usually receives a zombie's loot immediately. The loot of bosses on the main line, and all loot in
+ * cataclysms, is credited only after a victory.
  */
 
 const { commonType: kind, gameMode, topValueType: item } = enums;
 
-/** Seconds between two loot texts at the same position. The second value is for hard levels and cataclysms. */
+/** Seconds between loot texts at the same position. The shorter interval is for hard levels and cataclysms. */
 const TIP_INTERVAL = 0.3;
 const QUICK_TIP_INTERVAL = 0.1;
-/** Points for killing a zombie in ranked fights, by its quality. All others are worth one point. */
+/**
+ * Points for killing a zombie on the score ladder, by the zombie's quality. The default is 1. They are multiplied by a
+ * factor that depends on the player's tier.
+ */
 const POINTS_BY_QUALITY: Record<number, number> = { 2: 5, 3: 50 };
 const GEAR: readonly number[] = [kind.meleeW, kind.lrW, kind.armor, kind.belt, kind.helmet, kind.ornament];
 const CARDS = ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const;
 
 const rollPerMille = (perMille: number): boolean => 1000 * env.random() <= perMille;
 
-/** Multiplies an amount and rounds it down. If a small bonus would be lost, it becomes a chance of one more item. */
+/**
+ * Multiplies an amount and rounds it down. If the bonus is too small to add a whole item, it becomes a chance of one
+ * more.
+ */
 function scaleAmount(amount: number, factor: number): number {
   const sum = Math.floor(amount * factor);
   return factor > 1 && sum === amount && env.random() < amount * factor - sum ? sum + 1 : sum;
@@ -100,7 +106,7 @@ function getReward(zombie: pre_mon): void {
 
 /**
  * Drops loot in hard levels and cataclysms. The format of an entry is "chance_kind_id_amount", with chances per mille.
- * If `isCredited` is false, the loot is paid after the victory.
+ * If `isCredited` is false, the player receives the loot only after the victory.
  */
 function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boolean): void {
   const { gd } = zombie;
@@ -118,7 +124,7 @@ function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boole
   gd.mgr_game.setGoOutItemNum_hard(found);
 }
 
-/** Adds points in ranked fights, where zombies don't drop loot. */
+/** Adds points on the score ladder, where zombies don't drop loot. */
 function getReward3(zombie: pre_mon): void {
   const { gd, initRoleDt } = zombie;
   const { ratioNum } = gd.mgr_table.get_gameRankConfig()[gd.netData.rankModeDt.curPart];

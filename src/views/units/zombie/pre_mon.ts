@@ -27,11 +27,11 @@ const FROM_SPAWNER = 2;
 const SUMMONED = 3;
 /** Range of sight of zombies that see the party from anywhere. */
 const UNLIMITED_SIGHT = 10_000;
-/** Modes in which zombies only see as far as their table row specifies, so that players can sneak past them. */
+/** Modes in which zombies see only as far as their table row specifies, so that players can sneak past them. */
 const MODES_WITH_LIMITED_SIGHT = [...modeGroups.exploration, gameMode.pvp, gameMode.newPlayerPvp];
-/** Minimum seconds before a walking zombie can turn around again. */
+/** Minimum number of seconds between two turns of a walking zombie. */
 const TURN_INTERVAL = 0.1;
-/** Margin around a figure in pixels. It keeps the figure from disappearing at the edge of the screen. */
+/** Margin around a figure in pixels, so that it doesn't disappear before it has left the screen. */
 const CULL_MARGIN = 20;
 /** How many out of five zombies limp. */
 const LIMPING_OF_FIVE = 2;
@@ -56,7 +56,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   readonly steer = new Steer(this.circle, BLOCKING_RULES.zombie);
   private readonly fixedStep = new FixedStep();
 
-  /** The zombie's row in the monster table, and its unit id. */
+  /** Id of the zombie's row in the monster table, and unit id of the zombie. */
   type = 0;
   id = '';
   level = 1;
@@ -72,7 +72,10 @@ export class pre_mon extends BaseView implements FieldUnit {
   maxHp = 1;
 
   // Position
-  /** The point of the body used to measure distances, and the point near the feet that shots aim at. */
+  /**
+   * `circlePos` is the centre of the figure, used to measure distances. `bodyPos` is the point near the feet that shots
+   * aim at.
+   */
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly curSpeedDir: Point = { x: 0, y: 0 };
@@ -94,7 +97,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** The point that the zombie walks to. */
   readonly followTargetPos: Point = { x: 0, y: 0 };
   hasGoal = false;
-  /** Seconds for which the zombie keeps hunting a target that it no longer sees. */
+  /** Seconds until the zombie gives up a target that it no longer sees. */
   fireTime = 0;
   /** Play time in seconds at which the last rest began. */
   dazeTime = 0;
@@ -102,7 +105,6 @@ export class pre_mon extends BaseView implements FieldUnit {
   aiTime1 = 0;
 
   // Attacks
-  /** All attacks of this zombie. */
   curMonAtkType: readonly MonsterAttack[] = [];
   /** The chosen attack. It stays set until the next attack is due, and the zombie doesn't walk during this time. */
   curAtkWay: MonsterAttack | null = null;
@@ -114,7 +116,6 @@ export class pre_mon extends BaseView implements FieldUnit {
   poisonAtkTime = 0;
   /** Number of calls so far, used for the ids of called zombies. */
   callNum = 0;
-  /** The kind of fall when the zombie dies. */
   deathFall: Fall = 'back';
   /** Name of the walking clip. Some zombies limp. */
   private walkClip = 'move';
@@ -140,7 +141,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   // Lifecycle
 
   /**
-   * Add the zombie to its layer before you call this method, and register the zombie afterwards. In rooms, `hp` is the
+   * Add the zombie to its layer before you call this method, and to `allloadMon` afterwards. In rooms, `hp` is the
    * remaining health.
    */
   initInfo(type: number, id: string, hp = 0, level = 0): void {
@@ -358,7 +359,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     else if (this.roleState === monState.atk) this.toAtk();
     else if (this.roleState === monState.shout) this.toShout();
   }
-  /** Whether the zombie plays its threat clip between two attacks. Only bosses do this. */
+  /** Whether the zombie plays its threat clip between attacks. Only bosses do this. */
   private get isWaiting(): boolean {
     return this.isBoss && this.aiMode === monAiMode.fire && this.sp_body.clipLength('threat') > 0;
   }
@@ -386,7 +387,10 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curMapType === mapType.outMap ? maplimitPos : limitPos;
   }
 
-  /** Walks around obstacles towards the goal. A black hole drags the zombie to its centre instead. */
+  /**
+   * Walks around obstacles towards the goal. While a black hole holds the zombie, it is dragged to the centre of the
+   * hole instead.
+   */
   private walk(framesAt60: number): void {
     const { node, steer, followTargetPos: goal, blackHoleGrip, curSpeedDir, bounds } = this;
     if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.center.x - node.x, blackHoleGrip.center.y - node.y);
@@ -431,7 +435,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.curRoleDt.speed = isNight ? speed * (1 + defines.weatherDt[2][0]) : speed;
   }
 
-  /** Turns the figure in this direction. Unmirrored figures face left. */
+  /** Turns the figure to face this direction. Unmirrored figures face left. */
   updtRoleDir(direction: Dir | 0): void {
     if (!direction || direction === this.spDir) return;
     this.spDir = direction;

@@ -19,14 +19,14 @@ const BOMB_RAIN = [1, 200] as const;
 const SCATTER = 20;
 
 /**
- * Number of steps by which zombies aim ahead of a moving target. One of ten entries is chosen at random. Pairs are
- * ranges. If the entry is missing, the zombie aims at the current position.
+ * How many steps ahead of a moving target zombies aim. For each attack, they pick a random index from 0 to 9. A pair at
+ * that index is a range from which they pick a random number. If there is no entry, they aim at the target's current
+ * position.
  */
 const LEAD_SHOT = [2, 4, 6, 8, 9, 10];
 const LEAD_BOMB = [7, 14, 21, 48, 56, 56, 56, [10, 20], [20, 30]] as const;
 const LEAD_SLAM = [2, 3, 4, 5, 6, 7];
 
-/** Shots and bombs of zombies. */
 export const shots = zombieMixin({
   // Aiming ahead
 

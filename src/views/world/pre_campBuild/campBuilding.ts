@@ -17,7 +17,7 @@ const { camp, campMonWave } = enums.uiWindowType;
 
 /**
  * Base class of the camp's ten buildings. It handles the picture, the signboard, the walls and taps. The subclasses are
- * named after the building's number. Before its unlock day, a building is grey and has no signboard.
+ * named after the numbers of the buildings. Before its unlock day, a building is grey and has no signboard.
  */
 export abstract class CampBuilding extends BaseView {
   static readonly prefab: NodeSpec = {

@@ -1,6 +1,6 @@
 import { CampBuilding } from './campBuilding';
 
-/** Crystal workshop. */
+/** The crystal workshop. */
 export class pre_campBuild_10 extends CampBuilding {
   protected override onPlaced(): void {
     const { mgr_game } = this.gd;

@@ -1,6 +1,6 @@
 import { Workshop } from './workshop';
 
-/** Workshop for food. */
+/** Produces food. */
 export class pre_campBuild_3 extends Workshop {
   protected override readonly analyticsName = 'Food_Crafting';
 }

@@ -1,6 +1,6 @@
 import { Workshop } from './workshop';
 
-/** Workshop for bullets. */
+/** Produces bullets. */
 export class pre_campBuild_5 extends Workshop {
   protected override readonly analyticsName = 'Ammunition_Workshop';
 }

@@ -8,7 +8,7 @@ const HEAD_SCALE = 0.35;
 const PRODUCT_SCALE = 0.7;
 const disc = component(Sprite, { keepsSize: true, picture: picturePath('stick_knob') });
 
-/** A ring that fills up during each hour of a workshop. Inside, it shows the worker or the product. */
+/** A ring that shows how much of a workshop's current hour has passed. The worker or the product appears inside it. */
 export class pre_workTime extends BaseView {
   static readonly prefab = node(
     'pre_workTime',

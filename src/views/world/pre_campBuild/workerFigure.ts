@@ -10,7 +10,7 @@ const HAMMER = 'meleeWeapon_18';
 const WORK_SPEED = 0.6;
 const BLOW_CHANCE = 0.7;
 
-/** The hero who works in a workshop. He hammers in front of it. */
+/** The hero who works in a workshop. He stands in front of it and hammers. */
 export class WorkerFigure {
   private readonly body: Skeleton;
   private hero = 0;
