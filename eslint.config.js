@@ -56,7 +56,7 @@ const programs = {
         patterns: [
           {
             regex: '^(\\.\\./)+tests(/|$)',
-            message: 'Only tests use what is in tests/. The game without a browser is in headless/.',
+            message: 'Only tests may import from tests/. To run the game without a browser, use headless/.',
           },
         ],
       },
@@ -64,7 +64,7 @@ const programs = {
   },
 };
 
-const USE_ACTION = "Screens don't change the save: what a player can do is an action of src/center/actions.";
+const USE_ACTION = "Screens mustn't change the save. Call an action from src/center/actions instead.";
 const RECORD = ':matches(MemberExpression[property.name="netData"], Identifier[name="netData"])';
 
 /** Matches a method call on the hub, however the screen refers to it. */
@@ -80,7 +80,7 @@ const saveChanges = [
 
 const restrictedShow = {
   selector: ':matches(MethodDefinition, PropertyDefinition)[accessibility=/./][key.name="show"]',
-  message: '`show` is public: `gd.open` passes its arguments on.',
+  message: '`show` must be public, because `gd.open` infers the types of its arguments from it.',
 };
 
 const screens = [

@@ -39,4 +39,4 @@ const height = Math.ceil(y + rowHeight + 30);
 const sheet = `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${height}"><rect width="100%" height="100%" fill="#8d9688"/>${cells.join('')}</svg>`;
 mkdirSync(dirname(out), { recursive: true });
 writeFileSync(out, new Resvg(sheet, { font: { loadSystemFonts: true } }).render().asPng());
-console.log(`${pictures.length} pictures -> ${out}`);
+console.log(`wrote ${out}`);

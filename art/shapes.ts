@@ -106,7 +106,7 @@ export function emojiAt(name: string, cx: number, foot: number, w: number, maxHe
   if (!bounds) {
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="320" viewBox="0 0 32 32">${emoji(name, 0, 0, 32)}</svg>`;
     const found = new Resvg(svg, { font: { loadSystemFonts: false } }).innerBBox();
-    if (!found) throw new Error(`${name} is empty`);
+    if (!found) throw new Error(`the emoji "${name}" is empty`);
     bounds = { x: found.x, y: found.y, width: found.width, height: found.height };
     emojiBounds.set(name, bounds);
   }

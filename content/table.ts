@@ -49,6 +49,6 @@ export function byId<Row extends { id: number; name: string }>(rows: readonly Ro
 
 /** Returns the entry for an id in `list`, which is defined in `file`. Throws if it is missing. */
 export function entryOf<T>(list: Readonly<Record<number, T>>, id: number, name: string, file: string): T {
-  if (!(id in list)) throw new Error(`${file} has nothing for ${name}, ${id}`);
+  if (!(id in list)) throw new Error(`${file} has no entry for ${name} (id ${id})`);
   return list[id];
 }

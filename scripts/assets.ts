@@ -38,7 +38,7 @@ if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
   report = await buildAll(OUT, cache, lenient);
   endProgress();
   // Don't store the number of redrawn pictures. It only applies to the current run.
-  const lines = report.lines.filter((line) => !line.includes('drawn anew'));
+  const lines = report.lines.filter((line) => !line.includes('parts rendered'));
   if (!report.faults.length) writeAtomic(LAST_BUILD, JSON.stringify({ ...report, lines, stamp }));
 }
 

@@ -109,14 +109,14 @@ for (let round = 0; round < ROUNDS; round++) {
   best.engine = Math.min(best.engine, await crowdTime('engine'));
 }
 console.log(
-  `PixiJS alone ${best.pixiOnly.toFixed(2)} ms, our engine ${best.engine.toFixed(2)} ms of script per frame with a crowd`,
+  `a crowd: PixiJS alone ${best.pixiOnly.toFixed(2)} ms, our engine ${best.engine.toFixed(2)} ms (script time per frame)`,
 );
 console.log(`crowd ratio ${(best.engine / best.pixiOnly).toFixed(2)}`);
 for (const [name, setupCode] of Object.entries({ fight: FIGHT, duel: DUEL })) {
   const battle = await battleTime(setupCode);
   console.log(
     `a complete ${name}: PixiJS alone ${battle.bare.toFixed(2)} ms for ${battle.bareQuads.toFixed(0)} quads, ` +
-      `game ${battle.game.toFixed(2)} ms for ${battle.gameQuads.toFixed(0)}, script time per frame`,
+      `game ${battle.game.toFixed(2)} ms for ${battle.gameQuads.toFixed(0)} quads (script time per frame)`,
   );
   console.log(
     `${name} ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * PHONE_SLOWDOWN).toFixed(1)} ms on a cheap phone`,
@@ -124,9 +124,9 @@ for (const [name, setupCode] of Object.entries({ fight: FIGHT, duel: DUEL })) {
 }
 console.log(`endless, wave 60: ${((await endlessTime()) * PHONE_SLOWDOWN).toFixed(1)} ms on a cheap phone`);
 const { cost, size } = await saveTime();
-console.log(`save ms ${cost.toFixed(1)} of a frame (${(size / 1000).toFixed(0)} KB)`);
-if (existsSync(`${root}/dist/index.html`)) console.log(`start ms ${(await startTime()).toFixed(0)}`);
-else console.log('start ms: build the game first');
+console.log(`writing a save: up to ${cost.toFixed(1)} ms per frame (${(size / 1000).toFixed(0)} KB in total)`);
+if (existsSync(`${root}/dist/index.html`)) console.log(`start time: ${(await startTime()).toFixed(0)} ms`);
+else console.log('start time: not measured, because the game is not built');
 await browser.close();
 await server.close();
 

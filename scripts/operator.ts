@@ -76,7 +76,7 @@ function showPlayer(db: Db, id: number): void {
       .map(({ key, gained, spent, remain }) => `  ${key}: gained ${gained}, spent ${spent}, left ${remain}`),
   );
   print(
-    'impossible values:',
+    'suspicious reports:',
     db
       .all<{ time: number; info: string }>('SELECT time, info FROM exceptions WHERE player = ? ORDER BY number', id)
       .map(({ time, info }) => `  ${timeOf(time)}  ${info}`),
@@ -107,7 +107,8 @@ if (command === 'prices') {
   const file = join(process.env.DATA ?? 'data', DATABASE);
   if (!existsSync(file)) exitWith(`${file} doesn't exist. Set DATA to the server's data folder.`);
   const db = new Db(file, { upgrades: false });
-  if (db.isOutdated()) exitWith('The database is from an earlier version. Start the new server once to upgrade it.');
+  if (db.isOutdated())
+    exitWith('The database was created by an earlier version. Start the new server once to upgrade it.');
   if (command === 'player') showPlayer(db, playerId);
   else if (command === 'order') showOrder(db, argument);
   else {

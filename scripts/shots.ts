@@ -24,7 +24,7 @@ const names = args.filter((a) => !a.startsWith('--'));
 if (!names.length) throw new Error('usage: npm run shots -- NAME…');
 
 if (!existsSync('generated/public/assets/async/index.json'))
-  throw new Error('no pictures yet: npm run assets -- --lenient');
+  throw new Error('There are no pictures yet. Run: npm run assets -- --lenient');
 /** Window size for contact sheets. */
 const SHEET_SIZE = { width: 1056, height: 1408 };
 const save = ['new', 'middle'].find(has);

@@ -20,9 +20,9 @@ CREATE TABLE IF NOT EXISTS accounts (
   profile TEXT NOT NULL DEFAULT '{}',
   created INTEGER NOT NULL
 );
--- Numbers of deleted accounts, which nobody gets again: a phone may still have the save
+-- Ids of deleted accounts. They are never reused, because a phone may still have the save
 CREATE TABLE IF NOT EXISTS deleted (id INTEGER PRIMARY KEY);
--- stamp: when the game wrote the save, by the server's time as far as the game knew it
+-- stamp: when the game wrote the save, according to its estimate of the server's time
 CREATE TABLE IF NOT EXISTS saves (
   player INTEGER PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
   stamp INTEGER NOT NULL,
@@ -33,7 +33,7 @@ CREATE TABLE IF NOT EXISTS used_codes (
   code TEXT NOT NULL,
   PRIMARY KEY (player, code)
 ) WITHOUT ROWID;
--- pay_status 1: it is paid for. status 1: the game has delivered it
+-- pay_status: 1 if the order is paid. status: 1 if the game has delivered the goods
 CREATE TABLE IF NOT EXISTS orders (
   number INTEGER PRIMARY KEY,
   game_order TEXT NOT NULL UNIQUE,
@@ -44,7 +44,7 @@ CREATE TABLE IF NOT EXISTS orders (
   created INTEGER NOT NULL
 );
 CREATE INDEX IF NOT EXISTS orders_player ON orders (player);
--- What each player's game has reported as gained, spent and left of what is dear: gems, fuel, keys, tickets
+-- Each player's gains, expenses and balances of valuable resources, as reported by the game: gems, fuel, keys, tickets
 CREATE TABLE IF NOT EXISTS resources (
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
   key TEXT NOT NULL,
@@ -53,7 +53,7 @@ CREATE TABLE IF NOT EXISTS resources (
   remain REAL NOT NULL,
   PRIMARY KEY (player, key)
 );
--- What a game has reported: amounts beyond what play brings, much of the best gear, orders that it can't deliver
+-- Suspicious values reported by the game: impossible amounts, too much top gear, orders that it can't deliver
 CREATE TABLE IF NOT EXISTS exceptions (
   number INTEGER PRIMARY KEY,
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
@@ -61,8 +61,8 @@ CREATE TABLE IF NOT EXISTS exceptions (
   info TEXT NOT NULL
 );
 CREATE INDEX IF NOT EXISTS exceptions_player ON exceptions (player);
--- Players of the duel ladders. grade: the tier, from 0. number: the group within it. face: the public profile.
--- data: the team as the game sent it. past: that of his ghost, as it was when a round ended
+-- Players of the duel ladders. grade: starts at 0. number: the group within the grade. face: the public profile.
+-- data: the team as the game sent it. past: the team at the end of the last round, which the player's ghost uses
 CREATE TABLE IF NOT EXISTS duelists (
   ladder TEXT NOT NULL,
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
@@ -82,12 +82,12 @@ CREATE TABLE IF NOT EXISTS groups (
   grade INTEGER NOT NULL,
   number INTEGER NOT NULL,
   isFull INTEGER NOT NULL,
-  -- The whole group as JSON: members, places, fights
+  -- The whole group as JSON: members, ranks, fights
   record TEXT NOT NULL,
   PRIMARY KEY (ladder, season, grade, number)
 );
 CREATE INDEX IF NOT EXISTS groups_free ON groups (ladder, season, grade, number) WHERE NOT isFull;
--- Boards of the score ladder, and how many rounds of each are closed. Its players: scorers
+-- Boards of the score ladder, with the number of closed rounds. Their players are in the table scorers
 CREATE TABLE IF NOT EXISTS boards (
   season INTEGER NOT NULL,
   grade INTEGER NOT NULL,
@@ -132,12 +132,12 @@ CREATE TABLE new_orders (
   status INTEGER NOT NULL DEFAULT 0,
   pay_status INTEGER NOT NULL DEFAULT 0,
   created INTEGER NOT NULL,
-  -- What was paid, in yuan, and when. 0: the shop was free
+  -- The amount paid, in yuan, and the time of payment. 0 if the shop was free
   paid INTEGER,
   paid_at INTEGER,
-  -- The receipt that the shop got
+  -- The number of the receipt
   pay_order TEXT,
-  -- The payment provider's number
+  -- The payment provider's transaction number
   transaction_id TEXT UNIQUE
 );
 INSERT INTO new_orders (number, game_order, player, product_id, status, pay_status, created)
@@ -145,7 +145,7 @@ INSERT INTO new_orders (number, game_order, player, product_id, status, pay_stat
 DROP TABLE orders;
 ALTER TABLE new_orders RENAME TO orders;
 CREATE INDEX orders_player ON orders (player);
--- Payments that no order took
+-- Refused payments, such as a second payment for the same order
 CREATE TABLE refused_payments (
   number INTEGER PRIMARY KEY,
   time INTEGER NOT NULL,

@@ -110,7 +110,8 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
       return exitWith(error instanceof Error ? error.message : error);
     }
   });
-  if (count) log(`${count} players imported into ${DATA}/camp.db. Their old files still exist but are no longer used.`);
+  if (count)
+    log(`Players imported into ${DATA}/camp.db: ${count}. Their old files still exist but are no longer used.`);
 
   void prepareStrengths();
   void keepBackup();

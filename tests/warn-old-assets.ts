@@ -11,7 +11,7 @@ export default function setup(): () => void {
   const warn = (): void => {
     if (!isFresh)
       console.warn(
-        '\nThe built tables and pictures are older than their sources, and the tests have used them. To rebuild them: npm run assets\n',
+        '\nThe tests use built tables and pictures that are older than their sources. To rebuild them: npm run assets\n',
       );
   };
   warn();

@@ -65,7 +65,7 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
     lines: [
       `${tables.length} tables, ${rows} rows, ${maps.length} maps`,
       `${art.pictures.length} pictures, ${art.skeletons.length} skeletons, ${(bytes / 1e6).toFixed(1)} MB`,
-      ...(rendered ? [`${rendered} pictures and parts drawn anew`] : []),
+      ...(rendered ? [`pictures and parts rendered: ${rendered}`] : []),
     ],
   };
 }

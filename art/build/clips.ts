@@ -156,4 +156,4 @@ const sheet =
   `<rect width="100%" height="100%" fill="#8d9688"/><defs>${defs.join('')}</defs>${cells.join('')}</svg>`;
 mkdirSync(dirname(out), { recursive: true });
 writeFileSync(out, (await renderAsync(sheet, { font: { loadSystemFonts: true } })).asPng());
-console.log(`${rows.length} rows -> ${out}`);
+console.log(`wrote ${out}`);

@@ -37,7 +37,7 @@ export function skeletonFaults(data: SkeletonData): string[] {
   });
   const has = (slot: string, name: string): boolean => data.attachments[slot]?.[name] !== undefined;
   for (const slot of data.slots) {
-    if (!data.bones[slot.bone]) faults.push(`slot ${slot.name} has no bone ${slot.bone}`);
+    if (!data.bones[slot.bone]) faults.push(`slot ${slot.name} refers to bone ${slot.bone}, which does not exist`);
     if (slot.attachment && !has(slot.name, slot.attachment))
       faults.push(`slot ${slot.name} has no part "${slot.attachment}"`);
   }

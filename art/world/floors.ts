@@ -15,7 +15,7 @@ const inCamp = new Set(Object.values(layout.allFloor).map((piece) => piece.id));
 export const floors: Picture[] = (Object.keys(SURFACES) as SurfaceName[]).map((name) => {
   const { id, w, h } = SURFACES[name];
   const svg = drawings[name];
-  if (!svg) throw new Error(`the ground "${name}" is not drawn`);
+  if (!svg) throw new Error(`no drawing for the ground "${name}"`);
   const atlas = inCamp.has(id) ? 'yard' : id > 70 ? 'room' : 'ground';
   return { path: `img/floor_${id}`, bundle: 'async', w, h, svg, atlas, density: 1 };
 });

@@ -12,7 +12,7 @@ const drawings: ThingDrawings = { ...nature, ...street, ...vehicles, ...furnitur
 
 export function drawThing(name: ThingName): string {
   const draw = drawings[name];
-  if (!draw) throw new Error(`the decoration "${name}" is not drawn`);
+  if (!draw) throw new Error(`no drawing for the decoration "${name}"`);
   return draw(THINGS[name].w, THINGS[name].h);
 }
 

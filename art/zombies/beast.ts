@@ -254,7 +254,7 @@ export function customSkeleton(options: ZombieOptions, source: CustomSkeleton): 
     partOf(`${path}/${name}`, { bundle: 'resRemote', atlas }, { ...shape, density });
   const clips = options.clipNames.map((act) => {
     const make = source.clips[act];
-    if (!make) throw new Error(`${options.name} can't "${act}"`);
+    if (!make) throw new Error(`${options.name} has no clip "${act}"`);
     return [act, make()] as const;
   });
   return {

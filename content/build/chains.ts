@@ -31,7 +31,7 @@ export function checkMergeChains(checker: TableChecker): void {
       check.assert(result.type === piece.type, `merges into ${table}[${to}], which is another kind of weapon`);
       let end = to;
       for (let n = 0; rows[end]?.[next] && end !== Number(id) && n < 100; n++) end = rows[end][next]!;
-      check.assert(end !== Number(id), 'merges in a circle');
+      check.assert(end !== Number(id), 'is part of a circular merge chain');
     }
   }
 }

@@ -27,7 +27,7 @@ export class TableChecker {
   ) {
     const map = new Map<string, Rows>();
     for (const { key, rows } of tables) {
-      if (map.has(key)) reportFault(`table ${key} exists twice`);
+      if (map.has(key)) reportFault(`table ${key} is defined twice`);
       map.set(key, rows);
     }
     this.tables = map;
@@ -51,7 +51,7 @@ export class TableChecker {
       const all = this.art[`${kind}s`];
       if (all[bundle]?.has(path)) return;
       const other = Object.keys(all).find((b) => all[b].has(path));
-      if (other) reportFault(`${place} names ${kind} ${path} of bundle ${bundle}, but it lies in ${other}`);
+      if (other) reportFault(`${place} names ${kind} ${path} of bundle ${bundle}, but it is in ${other}`);
       else reportMissing(`${kind} ${path} of bundle ${bundle}`);
     };
     return {
@@ -66,7 +66,7 @@ export class TableChecker {
         if (wrong) reportFault(`${place}: skill "${text}" ${wrong}`);
       },
       length: (list, n, what) => {
-        if (list.length !== n) reportFault(`${place}: ${what} has ${list.length} entries instead of ${n}`);
+        if (list.length !== n) reportFault(`${place}: expected ${n} entries in ${what}, but found ${list.length}`);
       },
       assert: (condition, message) => {
         if (!condition) reportFault(`${place}: ${message}`);
@@ -76,13 +76,14 @@ export class TableChecker {
 
   private reward(place: string, reportMissing: (what: string) => void, text: string, rewardTable?: string): void {
     const { reportFault } = this;
-    if (!/^\d+_\d+(_\d+)?$/.test(text)) return reportFault(`${place}: reward "${text}" is not kind_id_count`);
+    if (!/^\d+_\d+(_\d+)?$/.test(text))
+      return reportFault(`${place}: reward "${text}" is not in the format kind_id_count`);
     const [kind, id, count = 1] = text.split('_').map(Number);
     const table = KIND_TABLES[kind];
     if (!table) return reportFault(`${place}: reward "${text}" has an unknown kind`);
     const row = this.row<{ type?: number }>(table, id);
     if (row === undefined) return reportMissing(`${table}[${id}] as reward "${text}"`);
-    if (id === 0) return reportFault(`${place}: reward "${text}" is the empty slot`);
+    if (id === 0) return reportFault(`${place}: reward "${text}" refers to the empty slot`);
     if (count < 1) return reportFault(`${place}: reward "${text}" gives nothing`);
     if (table === 'gameCfg_weaponInfo' && (kind === 1) !== (row.type === 1)) {
       return reportFault(`${place}: reward "${text}" calls ${table}[${id}] a ${kind === 1 ? 'melee weapon' : 'gun'}`);

@@ -11,5 +11,5 @@ export function summarizeFaults(faults: readonly string[], lines: number): strin
     else groups.set(shape, { first: text, more: 0 });
   }
   const told = [...groups.values()].map(({ first, more }) => (more ? `${first} (and ${more} more like it)` : first));
-  return told.length > lines ? [...told.slice(0, lines), `… and ${told.length - lines} other kinds`] : told;
+  return told.length > lines ? [...told.slice(0, lines), `other kinds of faults: ${told.length - lines}`] : told;
 }

@@ -27,7 +27,8 @@ export function skillFault(text: string): string | null {
   if (text === '') return null;
   const [id, ...values] = text.split('_');
   // In refining skills, x stands for the rolled value.
-  if (values.length > 3 || values.some((v) => v !== 'x' && !/^\d+(\.\d+)?$/.test(v))) return 'is not id_a_b_c';
+  if (values.length > 3 || values.some((v) => v !== 'x' && !/^\d+(\.\d+)?$/.test(v)))
+    return 'is not in the format id_a_b_c';
   const [first = '0', second = '0'] = values;
   if (BY_WEAPON.includes(id))
     return WEAPONS.includes(first) ? null : `refers to weapon family ${first}, which does not exist`;

@@ -81,20 +81,20 @@ const pointsWithout = (tasks: Record<number, RecurringTaskRow>, ...ids: number[]
 
 export const dailyTaskTables: Table[] = [
   table('gameCfg_dayTaskInfo', DAY, (row, check, id) => {
-    check.assert(row.targetNum > 0, 'counts nothing');
+    check.assert(row.targetNum > 0, 'targetNum must be above 0');
     const { getOil, buyShop, topUp } = dayTaskType;
     if (id === 1)
       check.assert(
         pointsWithout(DAY, getOil, buyShop, topUp) >= 100,
-        'the last chest can not be opened without a purchase',
+        'the last chest cannot be opened without a purchase',
       );
   }),
   table('gameCfg_weekTaskInfo', WEEK, (row, check, id) => {
-    check.assert(row.targetNum > 0, 'counts nothing');
+    check.assert(row.targetNum > 0, 'targetNum must be above 0');
     if (id === 1)
       check.assert(
         pointsWithout(WEEK, weekTaskType.hardMode) >= 100,
-        'the last chest can not be opened before hard mode is unlocked',
+        'the last chest cannot be opened before hard mode is unlocked',
       );
   }),
 ];

@@ -44,7 +44,7 @@ export function checkDrawRanges(
   start: number,
 ): void {
   const [low, high] = rows[id].drawTime;
-  check.assert(low === (rows[id - 1] ? rows[id - 1].drawTime[1] + 1 : start), `leaves a gap before ${low}`);
+  check.assert(low === (rows[id - 1] ? rows[id - 1].drawTime[1] + 1 : start), `has a gap or overlap before ${low}`);
   check.assert(
     low <= high && (rows[id + 1] !== undefined || high === FOR_EVER),
     'the range is empty, or the last row has an upper limit',

@@ -19,7 +19,7 @@ export const signTrack = (days: readonly (readonly [free: ItemAmounts, paid: Ite
 });
 
 export function checkTrack(row: SignTrackRow, check: Check, rewardTable: string): void {
-  check.length(row.moneyReward, row.freeReward.length, 'paid line');
+  check.length(row.moneyReward, row.freeReward.length, 'paid track');
   for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) check.reward(reward, rewardTable);
   for (const day of row.moneyReward) {
     check.assert(

@@ -75,8 +75,8 @@ const rows: Record<number, SmallPassRow> = {
 export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, check, id) => {
   const levels = row.point.length;
   check.assert(id >= 1 && id <= 4, 'the id must be from 1 to 4');
-  check.length(row.commonReward, levels, 'free line');
-  check.length(row.supperReward, levels, 'paid line');
+  check.length(row.commonReward, levels, 'free track');
+  check.length(row.supperReward, levels, 'paid track');
   for (const reward of [...row.commonReward, ...row.supperReward.flat()]) check.reward(reward, 'gameCfg_cardPassCheck');
   check.assert(
     row.supperReward.every((rewards) => rewards.length > 0),

@@ -89,7 +89,7 @@ export const wheelTable: Table = table('gameCfg_turnTable', rows, (row, check, i
   const great = row.supperReward.length;
   check.assert(
     row.supperCfg[1] < great && great <= MAX_GREAT_REWARDS,
-    `has ${great} great rewards, which is too few or too many`,
+    `has ${great} great rewards instead of ${row.supperCfg[1] + 1} to ${MAX_GREAT_REWARDS}`,
   );
   const plain = row.commonReward.filter((entry) => !entry.startsWith('10_'));
   check.assert(

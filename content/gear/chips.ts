@@ -93,7 +93,7 @@ export const slugInfo = table<SlugRow>('gameCfg_slugInfo', rows, (row, check, id
   check.picture('async', `ui_frame/xinpFrame_${row.quality}`);
   check.assert(
     row.quality === TOP_QUALITY || row.nextSlug > 0,
-    'can not be merged, although it is below the highest quality',
+    'cannot be merged, although it is below the highest quality',
   );
   if (row.nextSlug) check.assert(rows[row.nextSlug].quality > row.quality, 'merges into a chip that is not better');
 });

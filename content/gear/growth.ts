@@ -174,7 +174,7 @@ export const equipLevelUpCostInfo = table<EquipLevelUpCostRow>(
     check.length(row.costNum, QUALITIES.length, 'costNum');
     check.assert(
       row.costNum.flat().every((n) => Number.isInteger(n) && n > 0),
-      'prices are whole and above 0',
+      'prices must be integers above 0',
     );
   },
 );

@@ -94,7 +94,7 @@ export const itemInfo = table<ItemRow>(
     }),
   ),
   (row, check, id) => {
-    check.assert(NUMBERS.indexOf(id) === NUMBERS.lastIndexOf(id), 'another item has the same number');
+    check.assert(NUMBERS.indexOf(id) === NUMBERS.lastIndexOf(id), 'another item has the same id');
     check.picture('async', `item/img_item_${id}`);
     check.picture('async', `ui_frame/frame_${row.quality}`);
     const { choice, gradeNum = [] } = row;

@@ -167,7 +167,7 @@ export const propInfo = table<PropRow>(
       check.skill(text);
       check.assert(
         !/^(bleeding|thunderbolt)/.test(text) || /Atk$/.test(row.selfAdd[0]),
-        "bleeding and thunderbolts strike with the prop's own number, which must be an attack",
+        "the damage of bleeding and thunderbolts depends on the prop's own stat, which must be an attack",
       );
     }
   },

@@ -137,7 +137,7 @@ export const playerInfo = table<HeroRow>('gameCfg_playerInfo', heroes, (row, che
     check.length(row[key], LEVELS, key);
     check.assert(
       row[key].every((n, i, list) => n >= (list[i - 1] ?? 0)),
-      `${key} decreases with a level`,
+      `${key} decreases from one level to the next`,
     );
   }
   check.assert(row.speed[0] > 0, 'must be able to walk');
@@ -194,7 +194,7 @@ export const roleQualityInfo = table<QualityRow>('gameCfg_roleQualityInfo', qual
       const before = qualities[id - 1]?.[key][startQualityIndex].at(-1) ?? 0;
       check.assert(
         list.every((n, i) => n >= (list[i - 1] ?? before)),
-        `${key} decreases with a star`,
+        `${key} decreases from one star to the next`,
       );
     });
   }

@@ -141,7 +141,7 @@ export const petSkill = table<PetSkillRow>('gameCfg_petSkill', skills, (row, che
   );
   check.assert(
     said.every((n) => n === row.p1 || n === row.p2),
-    'its text names another number than its row',
+    'the numbers in its text and its row differ',
   );
   if (id === 2) check.picture('async', `roleSkillUi/${row.imgName}`);
   if (id === 4 || id === 6) check.length(row.p3 ?? [], 2, 'chances');

@@ -226,7 +226,7 @@ export const roleTitleInfo = table<TitleRow>('gameCfg_roleTitleInfo', titles, (r
   const stats = row.addBuff.map((text) => text.split('_')[0]);
   check.assert(
     stats.every((s) => STATS.includes(s)),
-    'has a bonus for a stat that titles can not raise',
+    'has a bonus for a stat that titles cannot raise',
   );
   check.assert(new Set(stats.map((s) => s.replace(/B$/, ''))).size === stats.length, 'two bonuses raise the same stat');
 });

@@ -105,7 +105,7 @@ export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, 
     const values = text.split('_').map(Number);
     check.assert(
       values.length === 5 && values[0] === id && values.every(Number.isFinite),
-      `"${text}" is not id_a_b_c_d`,
+      `"${text}" is not in the format id_a_b_c_d`,
     );
     const chance = skill?.chance && values[1 + skill.chance.index];
     check.assert(

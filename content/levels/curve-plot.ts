@@ -72,7 +72,7 @@ const [mainHabit] = ['usual', ...habits].filter((habit) => played[habit]);
 const mainDays = played[mainHabit];
 
 const ROW_HEIGHT = 42;
-panel('Lost tries', 'one field a day: pale none, red nearly all', ROW_HEIGHT * habits.length, (y0) =>
+panel('Lost attempts', 'one cell per day, from pale (none) to red (nearly all)', ROW_HEIGHT * habits.length, (y0) =>
   habits
     .map((habit, row) => {
       const days = played[habit];
@@ -89,7 +89,7 @@ panel('Lost tries', 'one field a day: pale none, red nearly all', ROW_HEIGHT * h
 );
 
 const SORTIE_HEIGHT = 170;
-panel('A sortie', 'red fighting, blue looking around; green: 1.5 to 5 minutes', SORTIE_HEIGHT, (y0) => {
+panel('Length of a sortie', 'red: fighting, blue: exploring, green band: target range', SORTIE_HEIGHT, (y0) => {
   const max = 360;
   const y = (v: number): number => y0 + SORTIE_HEIGHT * (1 - Math.min(v, max) / max);
   const ticks: [number, string][] = [0, 90, 180, 300].map((v) => [v, v ? `${v / 60} min` : '0']);
@@ -106,7 +106,7 @@ panel('A sortie', 'red fighting, blue looking around; green: 1.5 to 5 minutes', 
 });
 
 const HEALTH_HEIGHT = 150;
-panel('Health at its worst', 'of the try that was won', HEALTH_HEIGHT, (y0) => {
+panel('Lowest health', 'in the attempt that was won', HEALTH_HEIGHT, (y0) => {
   const y = (v: number): number => y0 + HEALTH_HEIGHT * (1 - v);
   const smooth = (days: PlayedDay[], i: number): number => {
     const near = days.slice(Math.max(0, i - 1), i + 2);
@@ -127,23 +127,28 @@ panel('Health at its worst', 'of the try that was won', HEALTH_HEIGHT, (y0) => {
 });
 
 const STRENGTH_HEIGHT = 90;
-panel('Strength', "the usual one's amber attack and green life; 100 % is the curve", STRENGTH_HEIGHT, (y0) => {
-  const max = 2.5;
-  const y = (v: number): number => y0 + STRENGTH_HEIGHT * (1 - Math.min(v, max) / max);
-  const line = (colour: string, of: (day: PlayedDay) => number): string => {
-    const points = mainDays.map((d) => `${(x(d.day) + DAY_WIDTH / 2).toFixed(1)} ${y(of(d)).toFixed(1)}`);
-    return `<path d="M${points.join('L')}" fill="none" stroke="${colour}" stroke-width="3" stroke-linejoin="round"/>`;
-  };
-  const ticks: [number, string][] = [0, 1, 2].map((v) => [v, `${v * 100} %`]);
-  return (
-    scale(y0, STRENGTH_HEIGHT, max, ticks) +
-    line('#f2b33d', (d) => ratioToCurve(d).attack) +
-    line('#6bbf4b', (d) => ratioToCurve(d).health)
-  );
-});
+panel(
+  'Strength',
+  "usual players' attack (amber) and health (green); 100 % is the value on the balance curve",
+  STRENGTH_HEIGHT,
+  (y0) => {
+    const max = 2.5;
+    const y = (v: number): number => y0 + STRENGTH_HEIGHT * (1 - Math.min(v, max) / max);
+    const line = (colour: string, of: (day: PlayedDay) => number): string => {
+      const points = mainDays.map((d) => `${(x(d.day) + DAY_WIDTH / 2).toFixed(1)} ${y(of(d)).toFixed(1)}`);
+      return `<path d="M${points.join('L')}" fill="none" stroke="${colour}" stroke-width="3" stroke-linejoin="round"/>`;
+    };
+    const ticks: [number, string][] = [0, 1, 2].map((v) => [v, `${v * 100} %`]);
+    return (
+      scale(y0, STRENGTH_HEIGHT, max, ticks) +
+      line('#f2b33d', (d) => ratioToCurve(d).attack) +
+      line('#6bbf4b', (d) => ratioToCurve(d).health)
+    );
+  },
+);
 
 const GAIN_HEIGHT = 110;
-panel('Gained in the evening', 'amber attack, green staying power; a fifth is a good evening', GAIN_HEIGHT, (y0) => {
+panel('Gained in the evening', 'attack (amber) and effective health (green); +20 % is good', GAIN_HEIGHT, (y0) => {
   const max = 0.6;
   const y = (v: number): number => y0 + GAIN_HEIGHT * (1 - Math.min(Math.max(v, 0), max) / max);
   const ticks: [number, string][] = [0, 0.2, 0.4].map((v) => [v, `+${Math.round(v * 100)} %`]);
@@ -161,7 +166,7 @@ panel('Gained in the evening', 'amber attack, green staying power; a fifth is a 
 });
 
 const NIGHT_HEIGHT = 90;
-panel('Nights', 'how long the fence was held; the redder, the more of them fell', NIGHT_HEIGHT, (y0) => {
+panel('Nights', 'how long the fence held; the redder the bar, the more nights were lost', NIGHT_HEIGHT, (y0) => {
   const max = 120;
   const y = (v: number): number => y0 + NIGHT_HEIGHT * (1 - Math.min(v, max) / max);
   const ticks: [number, string][] = [0, 60, 120].map((v) => [v, v ? `${v / 60} min` : '0']);
@@ -191,7 +196,7 @@ panel('Nights', 'how long the fence was held; the redder, the more of them fell'
 const NEWS_HEIGHT = 74;
 panel(
   'Something new',
-  'a dot for each thing that most met on that day; bosses of the chapters in red',
+  'a dot for each new thing that most players met that day; chapter bosses in red',
   NEWS_HEIGHT,
   (y0) =>
     bars(mainDays, (d) => {

@@ -156,6 +156,6 @@ export const hardTable = table<HardRow>('gameCfg_mapLoad2', levels, (row, check,
   for (const reward of row.quickRewardList) check.reward(reward, 'gameCfg_mapLoad2.quickRewardList');
   check.assert(
     row.monList.some((m) => ZOMBIES[m].quality > 1),
-    'needs somebody worth the trip',
+    'needs at least one elite or boss',
   );
 });

@@ -304,7 +304,7 @@ function checkDay(row: DayRow, check: Check, day: number): void {
   );
   check.assert(
     row.intro.length > 0 && row.intro.length <= MAX_LETTERS.intro,
-    `"${row.intro}" doesn't fit the briefing`,
+    `the briefing "${row.intro}" is empty or too long`,
   );
   check.assert(row.levelName.split('_')[1].length <= MAX_LETTERS.name, `the name "${row.levelName}" is too long`);
   for (const text of [...row.dayReward, ...(row.reward ?? [])]) check.reward(`7_${text}`, 'gameCfg_mapLoad');

@@ -181,7 +181,7 @@ export const nightTable = table<NightRow>('gameCfg_campMonInfo', nights, ({ resp
   check.row('gameCfg_mapLoad', day);
   const sides = response.map((text) => text.split('_')[0]);
   check.assert(response.length > 1, 'has only one group, so the night could end after the first kill');
-  check.length([...new Set(sides)], sides.length, 'sides');
+  check.length([...new Set(sides)], sides.length, 'the list of spawn areas without duplicates');
   for (const text of response) {
     const row = spawnerRow(Number(text.split('_')[1]));
     check.assert(row.type === 1, `spawner ${text} doesn't start at nightfall`);

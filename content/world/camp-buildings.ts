@@ -74,11 +74,11 @@ export const campBuildInfo = table<CampBuildingRow>(
     check.picture('async', `ui_world/img_yindibt_${id}`);
     if (!r.maxLevel) return;
     check.picture('async', `campBuild/img_gj_${id}`);
-    check.length(r.work ?? [], r.maxLevel, 'an output for each level');
+    check.length(r.work ?? [], r.maxLevel, 'work');
     check.assert(
       r.work!.every((n, i, work) => !i || n > work[i - 1]),
       'a level produces no more than the previous one',
     );
-    check.length(r.cost ?? [], r.maxLevel - 1, 'a price for each step');
+    check.length(r.cost ?? [], r.maxLevel - 1, 'cost');
   },
 );

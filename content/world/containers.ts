@@ -183,7 +183,7 @@ export const containerTable = table<ContainerRow>(
     check.picture('async', `col_${id}`);
     check.picture('async', `col_${id}_1`);
     for (const list of [r.rewardNum, r.rewardType])
-      check.length(list, r.rewardDay.length, 'one entry for each range of days');
+      check.length(list, r.rewardDay.length, 'a list with one entry per range of days');
     r.rewardType.forEach((items, i) => {
       check.assert(
         items.length >= r.rewardChance.length,

@@ -58,12 +58,12 @@ export function mapFaults({ layout, walkableArea, slots }: OutdoorMap): string[]
     const body = outlineAt(t, at);
     if (t.exit) {
       const door = { x: at.x + t.exit.x, y: at.y + t.exit.y - 20 };
-      checkSpot(`the door of ${kind} on ${key}`, door);
+      checkSpot(`the door of ${kind} in slot ${key}`, door);
     }
-    for (const [name, other] of solid) if (doOverlap(body, other)) report(`${name} stands in ${kind} on ${key}`);
+    for (const [name, other] of solid) if (doOverlap(body, other)) report(`${name} overlaps ${kind} in slot ${key}`);
     for (const o of houses)
       if (o.key > key && doOverlap(body, outlineAt(buildingTemplates[BUILDINGS[o.kind].pictureId], o.at)))
-        report(`${kind} on ${key} and ${o.kind} on ${o.key} overlap`);
+        report(`${kind} in slot ${key} and ${o.kind} in slot ${o.key} overlap`);
   }
   for (const [i, [name, body]] of solid.entries())
     for (const [other, b] of solid.slice(i + 1)) if (doOverlap(body, b)) report(`${name} and ${other} overlap`);
@@ -72,7 +72,7 @@ export function mapFaults({ layout, walkableArea, slots }: OutdoorMap): string[]
       report(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
   const decs = Object.keys(layout.allDec).length;
   const floors = Object.keys(layout.allFloor).length;
-  if (decs > 75) report(`${decs} decorations are more than 75`);
-  if (floors > 300) report(`${floors} pieces of ground are more than 300`);
+  if (decs > 75) report(`has ${decs} decorations, but the maximum is 75`);
+  if (floors > 300) report(`has ${floors} floor pieces, but the maximum is 300`);
   return faults;
 }

@@ -47,7 +47,7 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
     !does(ATTACK_KINDS.slam) || ability.slamParamsStart !== undefined,
     'has a slam attack, but no ability that defines its area',
   );
-  check.assert(throws === (m.bulletName !== undefined), 'must have bulletName if it throws or shoots, and only then');
+  check.assert(throws === (m.bulletName !== undefined), 'must have bulletName if and only if it throws or shoots');
   if (m.bulletName) check.picture('async', `bullet/${m.bulletName}`);
 
   const effects = m.bulletEffect ?? [];
@@ -71,7 +71,7 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
   for (const [item] of m.reward.map((text) => text.split('_'))) check.row('gameCfg_itemInfo', item);
   for (const text of m.reward2) check.reward(text.slice(text.indexOf('_') + 1));
   if (m.isBoss === 2) {
-    check.assert(m.reward.length <= 3, 'has more than three kinds of loot, which do not fit into its chest');
+    check.assert(m.reward.length <= 3, 'has more than three kinds of loot, but its chest holds only three');
     check.assert(
       m.reward.some((text) => text.split('_')[1] === '1000'),
       'needs at least one item that always drops',

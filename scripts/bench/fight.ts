@@ -63,7 +63,7 @@ export const FIGHT = `
   }
   gd.netData.bullet = 1e9;
   gd.setWeapomAtkType(2);
-  // Half a minute of fight, so that the browser has optimised the code.
+  // Fight for half a minute first, so that the browser optimizes the code.
   await game.step(30);
   await game.runFrames(300);
 `;
@@ -75,7 +75,7 @@ export const ENDLESS = `
   const { showModeRun } = await import('/scripts/lib/shots/mode-run.ts');
   showModeRun(gd, 'endLessDef', 60);
   await game.until(() => game.find('layer_selectSkill'), 600_000);
-  // The skills that the waves before have earned.
+  // Choose the skills earned in the previous waves.
   while (game.find('layer_selectSkill')) {
     await game.step(0.6);
     await game.tap('layer_selectSkill/btn_skill0');

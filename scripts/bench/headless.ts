@@ -23,6 +23,6 @@ const from = performance.now();
 play(FRAMES);
 const seconds = (performance.now() - from) / 1000;
 console.log(
-  `headless ${((FRAMES * DT) / seconds).toFixed(0)} times real time, ` +
+  `without rendering: ${((FRAMES * DT) / seconds).toFixed(0)} times as fast as real time, ` +
     `heap ${before.toFixed(1)} MB, after ten minutes ${heap().toFixed(1)} MB`,
 );

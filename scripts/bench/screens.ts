@@ -59,7 +59,7 @@ if (!args.includes('--lists')) {
     `game.openAll(${JSON.stringify(names)})`,
   );
   console.log(
-    `ms on a phone ${PHONE_SLOWDOWN} times slower: until the screen appears, until it is complete, longest frame`,
+    `ms on a phone that is ${PHONE_SLOWDOWN} times slower: until the screen appears, until it is complete, longest frame`,
   );
   const timeOf = (what: string, until: string, frames: number): number => {
     const long = tasksOf(trace, `tap ${what}`, `${until} ${what}`).filter(({ time }) => time > FRAME);
@@ -76,7 +76,7 @@ if (!args.includes('--lists')) {
     if (longest > NOTICEABLE_TASK) printLongest(tasksOf(trace, `tap ${what}`, `complete ${what}`), 2);
   }
   console.log(
-    `${rows.filter(({ longest }) => longest > NOTICEABLE_TASK).length} of ${rows.length} with a frame above ${NOTICEABLE_TASK} ms`,
+    `${rows.filter(({ longest }) => longest > NOTICEABLE_TASK).length} of ${rows.length} openings had a frame above ${NOTICEABLE_TASK} ms`,
   );
 }
 
@@ -90,7 +90,7 @@ if (!args.includes('--screens')) {
       .sort((a, b) => b - a);
   const summarize = (times: number[]): string => {
     const long = times.filter((time) => time > LONG_TASK).length / times.length;
-    return `longest ${times[0].toFixed(0)}, median ${times[times.length >> 1].toFixed(1)}, ${(long * 100).toFixed(0)} %`;
+    return `longest ${times[0].toFixed(0)}, median ${times[times.length >> 1].toFixed(1)}, ${(long * 100).toFixed(0)}%`;
   };
   for (const what of answer) {
     console.log(

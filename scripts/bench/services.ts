@@ -196,7 +196,7 @@ await pause(TIME / 2);
 const after = usage();
 report('during play');
 console.log(
-  `  the server uses ${Math.round((200_000 * (after.seconds - before.seconds)) / TIME)} % of its core, ${after.memory.toFixed(0)} MB`,
+  `  the server uses ${Math.round((200_000 * (after.seconds - before.seconds)) / TIME)}% of its core, ${after.memory.toFixed(0)} MB`,
 );
 
 const from = performance.now();

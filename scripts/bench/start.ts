@@ -235,9 +235,9 @@ async function measureStart(what: string, isNew: boolean): Promise<void> {
     const tasks = trace.between(traceFrom, traceAt).sort((a, b) => b.time - a.time);
     const work = tasks.reduce((all, { time }) => all + time, 0);
     console.log(
-      `${name.padEnd(24)} ${(at / 1000).toFixed(2).padStart(6)} s ${String(came.length).padStart(4)} files ` +
+      `${name.padEnd(24)} ${(at / 1000).toFixed(2).padStart(6)} s, files:${String(came.length).padStart(4)}, ` +
         `${(bytes / 1000).toFixed(0).padStart(5)} KB (${(sum / 1000).toFixed(0)}), ${(work / 1000).toFixed(2)} s of work, ` +
-        `${tasks.filter(({ time }) => time > 50).length} tasks above 50 ms, longest ${tasks[0]?.time.toFixed(0) ?? 0} ms`,
+        `tasks above 50 ms: ${tasks.filter(({ time }) => time > 50).length}, longest ${tasks[0]?.time.toFixed(0) ?? 0} ms`,
     );
     if (args.includes('--files')) {
       for (const file of came.sort((a, b) => a.receivedAt - b.receivedAt)) {

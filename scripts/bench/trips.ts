@@ -158,7 +158,7 @@ async function memoryInUse(): Promise<string> {
     return [count, window.textureCount];
   });
   const heap = (metric('JSHeapUsedSize') / 1e6).toFixed(1);
-  return `${nodes} nodes, ${textures} textures, ${metric('JSEventListeners')} listeners of the page, heap ${heap} MB`;
+  return `${nodes} nodes, ${textures} textures, ${metric('JSEventListeners')} event listeners, heap ${heap} MB`;
 }
 
 /** Waits until the screens' code has loaded in the background. */

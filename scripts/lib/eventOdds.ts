@@ -28,7 +28,7 @@ class DrawTally {
       const [due, came] = [this.expected.get(text) ?? 0, this.counted.get(text) ?? 0];
       return Math.abs(came - due) <= MAX_SIGMAS * Math.sqrt(due)
         ? []
-        : [`${text}: drawn ${came} times, expected ${due.toFixed(1)}`];
+        : [`${text}: number of draws ${came}, expected ${due.toFixed(1)}`];
     });
   }
 }

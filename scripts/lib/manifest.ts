@@ -48,7 +48,7 @@ export function describeUpdate(next: Manifest, before: Manifest | null): string[
   const changed = files.filter(([path, { md5 }]) => before.assets[path]?.md5 !== md5);
   const bytes = changed.reduce((sum, [, { size = 0 }]) => sum + size, 0);
   const lines = [
-    `Version ${next.version} after ${before.version}: ${changed.length} files are new, ${inMegabytes(bytes)}.`,
+    `Update from ${before.version} to ${next.version}. New or changed files: ${changed.length} (${inMegabytes(bytes)}).`,
   ];
   if (compareVersions(before.version, next.version) >= 0) {
     lines.push(
@@ -57,7 +57,7 @@ export function describeUpdate(next: Manifest, before: Manifest | null): string[
   }
   if (next.code !== before.code) {
     lines.push(
-      'WARNING: the code has changed. Only players with the new page will get its updates. Players with the old page',
+      'WARNING: the code has changed. Only players with the new page will get this update. Players with the old page',
       'keep their current version. To keep updating them, upload the new page to a different address.',
     );
   }

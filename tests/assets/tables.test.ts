@@ -24,7 +24,7 @@ test('a missing row, picture or skeleton is reported together with the row that 
   });
   const others = [
     'gameCfg_x[12] names picture img/item/img_item_6 of bundle async, which does not exist',
-    'gameCfg_x[12] names picture img/item/img_item_5 of bundle resRemote, but it lies in async',
+    'gameCfg_x[12] names picture img/item/img_item_5 of bundle resRemote, but it is in async',
     'gameCfg_x[12] names skeleton spine/mon/mon_1 of bundle resRemote, which does not exist',
   ];
   expect(faultsOf([asks, table('gameCfg_y', { 7: {} })])).toEqual(others);
@@ -103,9 +103,14 @@ test.each([
   ['an unknown spawn area', { response: ['r2_5'] }, {}, 'spawn area r2'],
   ['a room that is missing from the table of rooms', {}, { editId: [30] }, 'room 29'],
   ['a boss in a room', {}, { monsters: [[0, 'm1_2']] }, 'boss 2'],
-  ['no guaranteed zombie', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, 'might be impossible to win'],
+  [
+    'a level without a guaranteed zombie',
+    { monsters: [999, 'm1_0'], monstersRate: ['1_10'] },
+    {},
+    'might be impossible to win',
+  ],
   ['a guaranteed zombie at every point', { monsters: [1000], monstersRate: ['1_10'] }, {}, null],
-  ['zombies only in a room', { monsters: [0] }, { monsters: [[0, 'm1_1']] }, null],
+  ['a level with zombies only in a room', { monsters: [0] }, { monsters: [[0, 'm1_1']] }, null],
 ])('the level check gives the right result for %s', (_name, level, plan, expected) => {
   const faults = faultsOf([
     table('editer_morvi2', {
@@ -135,8 +140,8 @@ test('a merge chain that leads to a worse item, in a circle or to a missing item
   ]);
   expect(faults).toEqual([
     'gameCfg_beltInfo[3]: merges into gameCfg_beltInfo[2], which is of lower quality',
-    'gameCfg_beltInfo[4]: merges in a circle',
-    'gameCfg_beltInfo[5]: merges in a circle',
+    'gameCfg_beltInfo[4]: is part of a circular merge chain',
+    'gameCfg_beltInfo[5]: is part of a circular merge chain',
     'gameCfg_beltInfo[6] names gameCfg_beltInfo[60], which does not exist',
   ]);
 });
@@ -148,7 +153,7 @@ test('duplicate ids and missing list entries are reported by name', () => {
   ];
   expect(() => byId([axe, spade])).toThrow('斧 and 锹 have the same id, 7');
   expect(byId([axe, { ...spade, id: 8 }])[8].name).toBe('锹');
-  expect(() => entryOf({ 7: 'drawn' }, 8, '锹', 'guns.ts')).toThrow('guns.ts has nothing for 锹, 8');
+  expect(() => entryOf({ 7: 'drawn' }, 8, '锹', 'guns.ts')).toThrow('guns.ts has no entry for 锹 (id 8)');
 });
 
 test('an error that affects several folders is reported once, and the other folders are still loaded', async () => {

@@ -87,7 +87,7 @@ export class Newcomer {
         this.isPulling = false;
       }
       if (isDone) return now;
-      if (passed > seconds * 1000) throw new Error(`lost: ${JSON.stringify(now)}`);
+      if (passed > seconds * 1000) throw new Error(`timed out: ${JSON.stringify(now)}`);
       if (tap) {
         await controls.tap(tap);
         await controls.wait(TAP_EFFECT - FRAME);

@@ -22,7 +22,7 @@ const COLORS = `
   return new Set(new Uint32Array(paint.getImageData(0, 0, 16, 16).data.buffer)).size`;
 
 for (const [name, open] of Object.entries(otherBrowsers)) {
-  if (!open) console.log(`${name} isn't installed, so its test is skipped`);
+  if (!open) console.log(`${name} or Xvfb isn't installed, so the ${name} test is skipped`);
   const what = `${name}: a new player reaches the streets, and is recognised after a reload`;
   it(what, { skip: !open, concurrent: true }, async ({ expect }) => {
     const browser = await open!();

@@ -142,9 +142,9 @@ describe('the lab', () => {
   });
 
   it.each([
-    ['the serum of the missed time', 20, 25, 23, 1],
-    ['the missed serum until storage is full', 58, 25, 60, 0],
-    ['nothing if the clock was set back, and counts from now on', 20, -60, 20, 0],
+    ['the serum produced in the meantime', 20, 25, 23, 1],
+    ['the serum produced in the meantime, until storage is full', 58, 25, 60, 0],
+    ['nothing if the clock was set back, and restarts the timer', 20, -60, 20, 0],
   ])('after an absence, adds %s', async (_, had, minutes, has, rest) => {
     await bootLab(had);
     const { gd } = game;

@@ -129,7 +129,7 @@ describe('a workshop', () => {
     ['no worker', 0, 0, 10, 10],
     ['a worker', 50, 0, 20, 23],
     ['a worker with a matching skill', 50, 10, 20, 26],
-    ['a worker who has only the skill', 0, 10, 20, 22],
+    ['a worker with a matching skill but no strength', 0, 10, 20, 22],
   ])('calculates the output with %s', async (_, strength, skill, base, output) => {
     game = await boot({ prepare: (gd) => void gd.addFriend(3) });
     const { gameTool, netData } = game.gd;

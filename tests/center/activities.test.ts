@@ -30,14 +30,14 @@ describe('an event', () => {
   const gate = (mode: number, day: number) => ({ daysControl: Array.from({ length: 10 }, () => [mode, day]) });
 
   it.each<[string, boolean, () => object | void]>([
-    ['between its start and its end', true, () => ({})],
-    ['not yet at its exact start time', false, () => ({ turnTableStartTime: device.now })],
-    ['until its exact end time', true, () => ({ turnTableStartTime: device.now - 2 * DAY })],
-    ['not after its end time', false, () => ({ turnTableStartTime: device.now - 2 * DAY - 1 })],
-    ['not before the night of day 4 is over', false, () => void (gd.netData.surviveDay = 4.5)],
-    ['not before its game day', false, () => gate(1, 6)],
-    ['not before its login day', false, () => gate(2, 2)],
-    ['from its login day on', true, () => gate(2, 1)],
+    ['is active between its start and its end', true, () => ({})],
+    ["isn't active yet at its exact start time", false, () => ({ turnTableStartTime: device.now })],
+    ['is active until its exact end time', true, () => ({ turnTableStartTime: device.now - 2 * DAY })],
+    ["isn't active after its end time", false, () => ({ turnTableStartTime: device.now - 2 * DAY - 1 })],
+    ["isn't active before the night of day 4 is over", false, () => void (gd.netData.surviveDay = 4.5)],
+    ["isn't active before its game day", false, () => gate(1, 6)],
+    ["isn't active before its login day", false, () => gate(2, 2)],
+    ['is active from its login day on', true, () => gate(2, 1)],
   ])('%s', (_, expected, changes) => expect(isOn(changes())).toBe(expected));
 
   it('stays active until a screen notices that it has ended', () => {

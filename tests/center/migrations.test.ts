@@ -216,7 +216,7 @@ it("a result that an older version didn't report to the ladder is still reported
 describe('a player who fought at the broken bridge before its levels became harder', () => {
   it.each([
     ['who is far ahead', 60, 131, 46],
-    ['who is as far as players are today', 12, 131, 0],
+    ['who is no further ahead than a typical player', 12, 131, 0],
     ['who has only just started', 1, 100, 0],
   ])('%s keeps his level, but fights at a difficulty that he can win', (_, level, surviveDay, levelsAhead) => {
     const { netData } = gd;

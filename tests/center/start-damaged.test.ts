@@ -57,7 +57,7 @@ describe('damaged data in the save is repaired:', () => {
   it.each<Case>([
     ["a field of the player's hero", { 'playerInfo.curQuality': undefined }, (r) => r.playerInfo.curQuality, 3],
     ['a crystal board', { 'playerInfo.crystalBag': null }, (r) => r.playerInfo.crystalBag.level, 0],
-    ['a companion’s health', { 'friendInfo.3.maxHp': null }, (r) => r.friendInfo[3].maxHp > 0, true],
+    ["a companion's health", { 'friendInfo.3.maxHp': null }, (r) => r.friendInfo[3].maxHp > 0, true],
     [
       "invalid health of the player's hero",
       { 'playerInfo.hp': null, 'playerInfo.maxHp': 0 },

@@ -70,17 +70,17 @@ describe('the map checker', () => {
     [
       'a car parked in a house',
       (t) => (t.buildingSlot(0, 100, 'hospital'), t.put('car', 0, 150)),
-      /dec 27 .* stands in hospital on b1/,
+      /dec 27 .* overlaps hospital in slot b1/,
     ],
     [
       'a blocked door',
       (t) => (t.buildingSlot(0, 100, 'hospital'), t.put('barrier', 0, 20)),
-      /the door of hospital on b1/,
+      /the door of hospital in slot b1/,
     ],
     [
       'a house that is too large for one of its slots',
       (t) => (t.buildingSlot(0, 100, 'cottage', 'hospital'), t.buildingSlot(300, 100, 'cottage')),
-      /hospital on b1 and cottage on b2 overlap/,
+      /hospital in slot b1 and cottage in slot b2 overlap/,
     ],
     [
       'zombies that appear inside an obstacle',

@@ -98,7 +98,7 @@ export class TestArena {
       if (!mgr_game.pvpIsChangeWeapon) meleeSince = seconds + 1;
       for (const { curRoleDt, node, uId } of this.duelists) {
         const all = [curRoleDt.hp, curRoleDt.atk1, curRoleDt.atk2, curRoleDt.speed, node.x, node.y];
-        if (!all.every(Number.isFinite)) throw new Error(`${uId}: ${all.join(' ')}`);
+        if (!all.every(Number.isFinite)) throw new Error(`hero ${uId} has an invalid value: ${all.join(' ')}`);
       }
     }
     mgr_event.targetOff(listener);

@@ -45,13 +45,13 @@ it('duels between random teams end, and all their numbers are valid', { timeout:
   lengths.sort((a, b) => a - b);
   if (DUELS)
     console.log(
-      `${DUELS} duels, seconds:`,
+      `${DUELS} duels, length in seconds (shortest, median, 90%, 99.9%):`,
       [0, 0.5, 0.9, 0.999].map((at) => lengths[Math.floor(at * DUELS)]),
     );
   expect(arena.game.errors).toEqual([]);
 });
 const fail = (seed: number, error: unknown): never => {
-  throw new Error(`seed ${seed}`, { cause: error });
+  throw new Error(`the duel with seed ${seed} failed`, { cause: error });
 };
 
 it('the same seed leads to the same duel', async () => {

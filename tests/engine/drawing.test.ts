@@ -141,7 +141,7 @@ describe('drawing', () => {
 
   it.each([
     ['fades in', false, [null, 31, 63]],
-    ["appears immediately if the player couldn't notice that it was missing", true, [null, 255, 255]],
+    ["appears immediately if the page's cover still hid the game while it was loading", true, [null, 255, 255]],
   ])('a picture that loads late %s', (_, isGameCovered, expected) => {
     const batcher = new Batcher();
     const texture = new Texture();
@@ -321,7 +321,7 @@ describe('a label', () => {
     ['never inside words and numbers', '攻击 attack 1,234.5', 90, ['攻击 ', 'attack ', '1,234.5']],
     ['at existing line breaks', '一\n\n二', 90, ['一', '', '二']],
     ['never between a number and its unit', '每份随机多1件绿色', 100, ['每份随机', '多1件绿色']],
-    ['into lines of equal length if the text is centred', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
+    ['evenly if the text is centred', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
     ['preferably after punctuation', '没有词条，有金色或更好', 170, ['没有词条，', '有金色或更好']],
     [
       'without a short last line if the text is left-aligned',

@@ -198,8 +198,8 @@ describe('timers', () => {
   });
 
   it.each([
-    ['a short interval with long frames', 0.03, 20, 2.1, 70],
-    ['one second', 1, 60, 60, 60],
+    ['a short interval and long frames', 0.03, 20, 2.1, 70],
+    ['an interval of one second', 1, 60, 60, 60],
   ])('keep their rate with %s', (_name, interval, fps, time, runs) => {
     let n = 0;
     root.addComponent(Probe).schedule(() => n++, interval);

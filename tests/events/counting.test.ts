@@ -46,35 +46,35 @@ function counted(): string[] {
 const mode = (which: keyof typeof gameMode) => (): void => SIDE_MODES[gameMode[which]]!.countRunForTasks!(gd);
 
 it.each<[string, () => unknown, string[]]>([
-  ['a sortie', () => startDaySortie(gd), ['外出探索 1', '消耗燃料 5', '累积消耗体力点 5']],
-  ['a won day', () => endDay(gd, WON), ['通关 1', '通过主线 1']],
-  ['a hard level', mode('hard'), ['困难模式 1', '外出探索 1']],
-  ['a cataclysm', mode('cataclysm'), ['外出探索 1']],
+  ['starting a sortie', () => startDaySortie(gd), ['外出探索 1', '消耗燃料 5', '累积消耗体力点 5']],
+  ['winning a day', () => endDay(gd, WON), ['通关 1', '通过主线 1']],
+  ['playing a hard level', mode('hard'), ['困难模式 1', '外出探索 1']],
+  ['playing a cataclysm', mode('cataclysm'), ['外出探索 1']],
   [
-    'a swept challenge',
+    'sweeping a challenge',
     () => {
       gd.netData.gameMode1Dt.maxRecordNum = 900;
       sweep(gd, gameMode.challenge);
     },
     ['每日挑战 1'],
   ],
-  ['an endless defence', mode('endLessDef'), ['无尽防守 1']],
-  ['ten heroes', () => recruitHeroes(gd, 10), ['招募伙伴 10', '招募或开箱 10', '累积抽取人物 10']],
+  ['playing the endless defence', mode('endLessDef'), ['无尽防守 1']],
+  ['recruiting ten heroes', () => recruitHeroes(gd, 10), ['招募伙伴 10', '招募或开箱 10', '累积抽取人物 10']],
   [
-    'ten crates',
+    'opening ten crates',
     () => openCrate(gd, 1, true),
     ['开普通物资箱 10', '开物资箱 2', '招募或开箱 10', '累积装备工坊抽奖 10'],
   ],
-  ['a prop', () => openPropCrate(gd, 1, 1), ['抽取道具 1']],
-  ['fuel', () => buySupplies(gd, item.oil), ['累积消耗钻石 40', '补充燃料 1']],
+  ['drawing a prop', () => openPropCrate(gd, 1, 1), ['抽取道具 1']],
+  ['buying fuel', () => buySupplies(gd, item.oil), ['累积消耗钻石 40', '补充燃料 1']],
   [
-    'a level of gear',
+    'levelling up a weapon',
     () => levelUpPiece(gd, equipType.meleeW, gd.addWeapon(1)),
     ['升级装备 1', '累积升级武器 1', '累积消耗金币 70'],
   ],
-  ['a level of a hero', () => levelUpHero(gd, 0), ['升级人物 1', '累积升级人物 1', '累积消耗金币 600']],
+  ['levelling up a hero', () => levelUpHero(gd, 0), ['升级人物 1', '累积升级人物 1', '累积消耗金币 600']],
   [
-    'a star',
+    "raising a hero's star",
     () => {
       gd.netData.roleSuiPianBag[gd.heroOf(1).id] = 1000;
       raiseHeroStar(gd, 1);
@@ -82,7 +82,7 @@ it.each<[string, () => unknown, string[]]>([
     ['人物升阶 1'],
   ],
   [
-    'a merge',
+    'merging gear',
     () =>
       mergePieces(
         gd,

@@ -45,8 +45,8 @@ describe('the day clock', () => {
     [3.5, "can't begin twice", () => game.toNight(), 3.5],
     [3.5, 'ends', () => game.toTomorrow(), 4],
     [3, 'is skipped', () => game.toTomorrow(), 4],
-    [3.5, 'is taken back', () => game.toTomorrow(false), 3],
-    [3, 'isn’t there to take back', () => game.toTomorrow(false), 3],
+    [3.5, 'can be undone', () => game.toTomorrow(false), 3],
+    [3, "can't be undone before it begins", () => game.toTomorrow(false), 3],
   ])('on day %d the night %s', (from, _, turn, to) => {
     startOn(from);
     turn();

@@ -141,7 +141,7 @@ it('random taps and drags on the crystal, prop and refining screens neither lose
       if (random() < 0.5) game.step();
       input.up(1, to.x, to.y);
     }
-    await game.until(() => !game.node('nodeTouchLimit').active, 'the screen that was asked for');
+    await game.until(() => !game.node('nodeTouchLimit').active, 'the requested screen');
   }
 
   checkBoards(game);

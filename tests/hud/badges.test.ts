@@ -65,7 +65,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'the next quality after the last star',
+    what: 'an affordable quality upgrade after the last star',
     check: 'isHaveRoleCanUpStar',
     flag: 'isCanUpStarRole',
     steps: [
@@ -185,7 +185,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'unclaimed rewards of the open box during its event',
+    what: 'unclaimed floor rewards of the pots while their event is running',
     check: 'isHaveOpenBoxRed',
     flag: 'isShowOpenBoxRed',
     steps: [

@@ -240,7 +240,7 @@ describe('the task bar', () => {
     expect(game.text('lbl_desc')).toBe(`${paid.des}(${paid.taskTarget}/${paid.taskTarget})`);
     game.tap('n_task');
     expect([gd.netData.gem, gd.netData.taskRecord.id > paid.id]).toEqual([gem + paid.num, true]);
-    await game.until(() => game.find('layer_commonGet'), 'what was received');
+    await game.until(() => game.find('layer_commonGet'), 'the rewards');
   });
 
   it('disappears when the last task is claimed', () => {

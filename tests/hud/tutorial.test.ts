@@ -104,12 +104,12 @@ it.each([
     mgr_game.inGuide(guide.game8);
     if (isInTutorial) await openOverlay();
     game.gd.open('layer_quitGame');
-    await game.until(() => game.find('btn_no')?.live, 'the question');
+    await game.until(() => game.find('btn_no')?.live, 'the quit dialog');
     if (!isInTutorial) await openOverlay();
     game.step(0.5);
     const spot = game.screenPosition(game.node('btn_no'));
     game.drag(spot, spot, 0.05);
-    await game.until(() => !game.find('layer_quitGame'), 'the game again');
+    await game.until(() => !game.find('layer_quitGame'), 'the end of the quit dialog');
     expect(overlay()?.live).toBe(true);
   },
 );

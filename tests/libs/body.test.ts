@@ -8,7 +8,7 @@ const crate = [p(0, 0), p(100, 0), p(100, 100), p(0, 100)];
 
 test.each([
   ['through the middle', p(-50, 50), p(150, 50), true],
-  ['ends before it', p(-50, 50), p(-15, 50), false],
+  ['short of it', p(-50, 50), p(-15, 50), false],
   ['close to its side', p(-50, 108), p(150, 108), true],
   ['farther from its side', p(-50, 112), p(150, 112), false],
   ['past its corner, although their bounding boxes overlap', p(-60, 60), p(60, 180), false],

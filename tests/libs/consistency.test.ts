@@ -7,7 +7,7 @@ import { mergeUnique } from '../../src/libs/tool/mergeUnique';
 
 test('each paid product is sold by exactly one offer', () => {
   expect(Object.keys(productTable.rows).filter((id) => !findInOffers(id).offer)).toEqual([]);
-  expect(() => indexProducts([OFFERS.gems, OFFERS.vouchers, OFFERS.gems])).toThrow('product 1 is sold twice');
+  expect(() => indexProducts([OFFERS.gems, OFFERS.vouchers, OFFERS.gems])).toThrow('product 1 belongs to two offers');
 });
 
 test("two events can't share a ticket or coin, because players would lose it when one event restarts", () => {

@@ -43,11 +43,11 @@ describe('Emitter', () => {
   const remove = (name: string) => (bus: Emitter, listeners: Record<string, object>) => bus.targetOff(listeners[name]);
   test.each([
     ['the newest handler runs first', 'ABC', {}, 'CBA'],
-    ['a handler removes itself', 'ABC', { B: remove('B') }, 'CBA'],
-    ['a handler removes one that has already run', 'ABC', { B: remove('C') }, 'CBA'],
-    ["a handler removes one that hasn't run yet", 'ABCD', { C: remove('B') }, 'DCA'],
+    ['a handler can remove itself', 'ABC', { B: remove('B') }, 'CBA'],
+    ['a handler can remove one that has already run', 'ABC', { B: remove('C') }, 'CBA'],
+    ["a handler that is removed before its turn doesn't run", 'ABCD', { C: remove('B') }, 'DCA'],
     [
-      'a handler removes all remaining ones',
+      'a handler can remove all remaining ones',
       'ABCD',
       { D: (b, l) => [l.A, l.B, l.C].forEach((x) => b.targetOff(x)) },
       'D',

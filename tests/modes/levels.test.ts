@@ -182,7 +182,7 @@ it('rewards of the cataclysm and chests of the bridge are paid only once', async
   });
   const { netData } = game.gd;
   const closeRewards = async (): Promise<void> => {
-    await game.until(() => game.find('layer_commonGet'), 'what was received');
+    await game.until(() => game.find('layer_commonGet'), 'the rewards');
     game.step(3);
     game.tap('layer_commonGet/n_bg');
     game.step(1);
@@ -208,7 +208,7 @@ it('rewards of the cataclysm and chests of the bridge are paid only once', async
 
 it.each([
   ['25', 25, 0],
-  ['60, whose player got there when levels were easier', 60, 35],
+  ['60, reached when levels were easier', 60, 35],
 ])(
   'zombies at the bridge have the types and levels that the briefing shows (level %s)',
   async (_, level, levelsAhead) => {

@@ -403,7 +403,7 @@ describe('a run that must be accepted by a service', () => {
       answer(taken);
       expect(owned(gd)).not.toEqual(before);
       expect(tries.left(gd)).toBe(left - 1);
-      await game.until(() => game.find('layer_commonGet'), 'what was received');
+      await game.until(() => game.find('layer_commonGet'), 'the rewards');
     },
   );
 });

@@ -129,7 +129,7 @@ describe('the spring trial', () => {
     return game;
   }
   const closeRewards = async (game: TestGame): Promise<void> => {
-    await game.until(() => game.find('layer_commonGet'), 'what was received');
+    await game.until(() => game.find('layer_commonGet'), 'the rewards');
     await game.wait(3);
     game.tap('layer_commonGet/n_bg');
     await game.wait(1);

@@ -28,14 +28,14 @@ const calls: Call[] = [
   ['open orders', false, (gd, done) => gd.vorn_queryPendingOrder(done)],
   ['delivery', false, (gd, done) => gd.vorn_queryLunXun(done)],
   ['confirmation', false, (gd, done) => gd.vorn_confirmPurchase('a1', done)],
-  ['another’s record', false, (gd, done) => gd.VKGetUserInfo('7', done)],
+  ['another player’s save', false, (gd, done) => gd.VKGetUserInfo('7', done)],
 ];
 
 /** A connection that loses all data, so that a request ends only when it is aborted. */
 const neverAnswers: typeof env.fetch = (_, init) =>
   new Promise((_go, fail) => init!.signal!.addEventListener('abort', () => fail(init!.signal!.reason)));
 const failures: [name: string, fetch: typeof env.fetch][] = [
-  ['nothing', neverAnswers],
+  ['no answer', neverAnswers],
   ['no connection', () => Promise.reject(new TypeError('Failed to fetch'))],
   [
     'an invalid address',
@@ -115,7 +115,7 @@ describe('a login', () => {
   it.each([
     ['text', text, save],
     ['Base64', Buffer.from(text).toString('base64'), save],
-    ['nothing', '', null],
+    ['an empty string', '', null],
     ['invalid data', 'null', null],
   ])('handles a server copy that arrives as %s', async (_, resource, expected) => {
     env.fetch = async () => Response.json({ code: 0, data: { user_id: 77, resource } });

@@ -106,7 +106,7 @@ export class Household {
     const what = this.random();
     if (what < 0.45) {
       const product = this.pick(PRODUCT_IDS);
-      this.log.push(`pays for ${product}, ${this.loss} of the calls get lost`);
+      this.log.push(`pays for ${product} (fraction of lost calls: ${this.loss})`);
       game.gd.ad.channel.startPayItem(product, false);
       await game.wait(this.pick([0, 0.1, 1, 5, 20]));
     } else if (what < 0.6) {

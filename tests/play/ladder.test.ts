@@ -5,7 +5,7 @@ import { Climber, type LadderName } from './ladder';
 const { DAYS = '7', SEED = '1', LADDER = 'duels' } = process.env;
 afterAll(() => void (settings.newcomersLadder = false));
 
-it(`each reward for a rank is paid once in ${DAYS} days, even if the connection is bad and the page is closed at any moment`, async () => {
+it(`in ${DAYS} days on a bad connection, each reward for a rank is paid exactly once, even if the page is closed at any moment`, async () => {
   const climber = new Climber(Number(SEED), LADDER as LadderName);
   await climber.play(Number(DAYS));
   const { paid, owed, ranks, timesAttacked, fights, seasons } = climber;

@@ -290,7 +290,7 @@ export class Monkey {
     const { game } = this;
     const error = game.errors.splice(0).find((text) => !ALLOWED_ERRORS.test(text));
     if (error) throw new Error(error);
-    const fault = faultIn(game.gd.netData, 'record');
+    const fault = faultIn(game.gd.netData, 'save');
     if (fault) throw new Error(fault);
     if (this.isOutsideCamp && game.find('ui_guide/n_finger')?.live)
       throw new Error('a hint for the camp is still visible in the streets');

@@ -195,7 +195,7 @@ describe('a tooltip', () => {
   });
 
   it.each<[string, (tip: pre_rewardShow) => void, string[]]>([
-    ['a chest', (tip) => tip.show(['5_100', '4_20000']), ['x100', 'x20K']],
+    ['the contents of a chest', (tip) => tip.show(['5_100', '4_20000']), ['x100', 'x20K']],
     ['one reward', (tip) => tip.initShowReward(7, 24, 60), ['x60']],
   ])('shows %s, and returns its cells to the pool', async (_, show, texts) => {
     const game = await boot();

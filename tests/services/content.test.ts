@@ -14,18 +14,18 @@ const notice = { id: 9, lines: ['今晚维护'] };
 const good = { rewards: ['7_5_200'] };
 
 it.each<[name: string, text: string, own: object, faults: string[]]>([
-  ['one part', JSON.stringify({ notice }), { notice }, []],
-  ['a file of Notepad', `\uFEFF${JSON.stringify({ notice })}`, { notice }, []],
+  ['only a notice', JSON.stringify({ notice }), { notice }, []],
+  ['a byte order mark from Notepad', `\uFEFF${JSON.stringify({ notice })}`, { notice }, []],
   ['a missing comma', '{\n  "notice": {}\n  "codes": {}\n}', {}, ['line 3 is not valid JSON']],
-  ['an end that is missing', '{\n  "notice": {', {}, ['line 2 is not valid JSON']],
-  ['a list', '[]', {}, ['must begin with {']],
+  ['no closing brackets', '{\n  "notice": {', {}, ['line 2 is not valid JSON']],
+  ['a list instead of an object', '[]', {}, ['must begin with {']],
   [
-    'a notice with an x',
+    'a notice with a lowercase x',
     '{"notice":{"id":3,"lines":["Next"]},"sensitive":["a"]}',
     { sensitive: ['a'] },
     ['line break'],
   ],
-  ['a misspelt part', JSON.stringify({ notice, code: {} }), { notice }, ['"code" is ignored']],
+  ['a misspelt name', JSON.stringify({ notice, code: {} }), { notice }, ['"code" is ignored']],
   [
     'codes whose rewards don’t exist',
     JSON.stringify({ codes: { GOOD: good, BAD: { rewards: ['7_9999_1', '10_1_1'] } } }),

@@ -19,16 +19,16 @@ describe('remote settings', () => {
       { startOil: 5, rankNumber: 3, turnTableRunTime: 20, isOpenPeopleGame: false },
     ],
     [
-      'that are missing or invalid keep their defaults',
+      'keep their defaults if they are missing or invalid',
       { version: '1.1.0', rankNumber: 'x', openShouDay: null, turnTableNum: '', isOpenPeopleGame: 'true' },
       { startOil: 0, rankNumber: 1, openShouDay: 5, turnTableNum: 1, isOpenPeopleGame: false },
     ],
     [
-      'with invalid pairs keep the defaults of these pairs',
+      'keep the defaults for invalid pairs',
       { version: '1.1.0', daysControl: '1_3,2_,x,2_5' },
       { daysControl: [[1, 3], [1, 1], [1, 1], [2, 5], ...Array(6).fill([1, 1])] },
     ],
-    ['disable the old events', live, { qingdTime: 0, openBoxRunTime: 0, pvpMode: 2, isOpenNianGame: false }],
+    ['hide events that have ended', live, { qingdTime: 0, openBoxRunTime: 0, pvpMode: 2, isOpenNianGame: false }],
   ])('%s', (_, answer, expected) => {
     const switches = new Switches();
     expect(switches.headInfo).toMatchObject({ qingdTime: 1680969600000, openBoxRunTime: 5, pvpMode: 1 });

@@ -258,7 +258,7 @@ describe('an update', () => {
       await update.hotUpdate();
       expect(await source.json('async/index.json')).toMatchObject({ page: 'new' });
       const [next, before] = published;
-      expect(describeUpdate(next, before)).toEqual(['Version 1.0.1 after 1.0.0: 1 files are new, 0.0 MB.']);
+      expect(describeUpdate(next, before)).toEqual(['Update from 1.0.0 to 1.0.1. New or changed files: 1 (0.0 MB).']);
       expect(describeUpdate({ ...before, code: 'index-b.js' }, next).join()).toMatch(
         /isn't higher than 1.0.1.*code has changed/,
       );

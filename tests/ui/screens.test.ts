@@ -141,8 +141,8 @@ describe('a phone that takes a long time to draw a new screen', () => {
 
 describe('the screen behind pop-ups', () => {
   it.each([
-    ['has opened', true],
-    ['is still loading', false],
+    ['opened', true],
+    ['started to load', false],
   ])('ignores a finger that was already down when a pop-up %s', async (_, hasOpened) => {
     const screen = game.view('ui_role', Screen);
     input.down(7, 0, 200);

@@ -247,6 +247,6 @@ describe('the bomb', () => {
     expect([there, here].map(({ hits }) => hits.map((h) => h.atkNum))).toEqual([[400], []]);
     expect(mgr_game.roleSkillDt2).toBe(1);
     hero.updateRoleDt();
-    expect(mgr_game.roleSkillDt2, 'new gear brings no bombs').toBe(1);
+    expect(mgr_game.roleSkillDt2, 'bombs left after changing gear').toBe(1);
   });
 });

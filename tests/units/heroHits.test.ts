@@ -89,7 +89,7 @@ it('dodging, thorns, rage and invincibility all work if a hero has all four skil
   expect(hit(1000)).toBe(0);
   randomValue = 0.05;
   street.game.step(0.1);
-  expect(hit(1000), 'not again right after').toBe(100);
+  expect(hit(1000), 'not invincible again so soon').toBe(100);
   street.game.step(0.55);
   expect(hit(1000)).toBe(0);
 });

@@ -175,12 +175,17 @@ describe('a zombie with a special ability', () => {
     ['sets the ground on fire with its bomb', 18, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
     ['throws several bombs at once', 25, 250, () => shots() === 3],
     ['summons other zombies', 11, 350, () => street.gd.mgr_game.allloadMon.size === 3],
-    ['slows', 19, 250, () => street.hero.debuffSpeedTime > 0],
-    ['stinks', 21, 100, () => hits.some(({ isNoMiss, audioType }) => isNoMiss && !audioType)],
+    ['slows the hero', 19, 250, () => street.hero.debuffSpeedTime > 0],
+    [
+      'hurts the hero with a toxic cloud',
+      21,
+      100,
+      () => hits.some(({ isNoMiss, audioType }) => isNoMiss && !audioType),
+    ],
     ['fires several shots at different angles', 23, 250, () => shots() === 3],
     ['sets the ground on fire with its shot', 30, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
     ['heals itself with its bites', 27, 60, () => hits.some(({ suckBloodRatio }) => suckBloodRatio)],
-    ['stuns', 9, 200, () => hits.some(({ giddyTime }) => giddyTime)],
+    ['stuns the hero', 9, 200, () => hits.some(({ giddyTime }) => giddyTime)],
   ])('%s', async (_, type, x, test) => {
     const zombie = await addLoadedZombie(type, x);
     expect(playUntil(() => test(zombie), 120)).toBe(true);
@@ -238,15 +243,15 @@ describe('a hit', () => {
   it.each<[what: string, atk: number, how: Partial<HurtInfo>, costs: number, type?: number, stunned?: boolean]>([
     ['is reduced by defence', 100, {}, 75],
     ['takes at least one health point', 0.4, {}, 1],
-    ['with true damage ignores defence', 100, { hurtType: hurtType.trueHurt }, 100],
+    ['ignores defence if it causes true damage', 100, { hurtType: hurtType.trueHurt }, 100],
     ['can ignore defence', 100, withDebuff(BREAK, 100), 100],
     ['can kill zombies whose health is below a limit', 1, withDebuff(HARVEST, 100), 1000],
-    ["can't kill bosses in this way", 1, withDebuff(HARVEST, 100), 1, boss],
-    ['kills even bosses if it kills instantly', 1, { hurtType: hurtType.secKill }, 1000, boss],
+    ["doesn't kill bosses whose health is below the limit", 1, withDebuff(HARVEST, 100), 1, boss],
+    ['kills even bosses if it is an instant kill', 1, { hurtType: hurtType.secKill }, 1000, boss],
     ['can cause more damage to bosses', 100, withDebuff(BANE, 100), 150, boss],
-    ['causes this additional damage only to bosses', 100, withDebuff(BANE, 100), 75],
+    ['causes normal damage to other zombies despite a bonus against bosses', 100, withDebuff(BANE, 100), 75],
     ['can cause more damage to stunned zombies', 100, withDebuff(STUN_BANE, 100), 150, 1, true],
-    ['causes this additional damage only to stunned zombies', 100, withDebuff(STUN_BANE, 100), 75],
+    ['causes normal damage to other zombies despite a bonus against stunned ones', 100, withDebuff(STUN_BANE, 100), 75],
   ])('%s', async (_, atk, how, costs, type, stunned) => {
     const zombie = await victim(type);
     if (stunned) zombie.curGiddyTime = 1;

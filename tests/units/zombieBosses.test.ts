@@ -38,7 +38,7 @@ it.each([0, 4])(
     const drops = Array.from({ length: count }, (_, i) => ({ cType: 7, cId: i + 1, cNum: 5 }));
     gd.open('layer_bossBox', drops);
     await game.until(() => game.find('layer_bossBox'), 'the chest');
-    await game.until(() => game.node('layer_bossBox').opacity, 'nothing but the chest');
+    await game.until(() => game.node('layer_bossBox').opacity, 'the chest to fade in');
     game.tap('layer_bossBox/btn_close');
     expect([gd.mgr_game.isPause, game.texts()]).toEqual([true, expect.arrayContaining(['点击开启'])]);
     game.tap('layer_bossBox/btn_continue');

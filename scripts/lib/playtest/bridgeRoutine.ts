@@ -59,7 +59,7 @@ export function describeBridge(runs: readonly BridgeRun[], levels: readonly numb
       `bridge ${from === to ? from : `${from}-${to}`}, days ${span(tries.map(({ day }) => day))}: ` +
         `won ${won.length} of ${tries.length}` +
         (won.length
-          ? ` in ${span(won.map(({ seconds }) => seconds))} s, towers ${span(won.map(({ towerHealth }) => 100 * towerHealth))} %`
+          ? ` in ${span(won.map(({ seconds }) => seconds))} s, towers ${span(won.map(({ towerHealth }) => 100 * towerHealth))}%`
           : '') +
         `, at most ${Math.max(...tries.map(({ longestCalm }) => longestCalm)).toFixed(0)} s without a zombie within range`,
     ];

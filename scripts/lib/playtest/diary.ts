@@ -362,7 +362,7 @@ export class Diary {
     const { day } = this;
     day.lost++;
     const { bandage, bullet } = this.game().gd.netData;
-    day.defeats.push(`${clock(day.time)} ${day.kills}/${day.zombies} ${cause}, ${bandage} bandages ${bullet} bullets`);
+    day.defeats.push(`${clock(day.time)} ${day.kills}/${day.zombies} ${cause}, bandages ${bandage} bullets ${bullet}`);
   }
 
   endDay(): DayLog {
@@ -379,7 +379,7 @@ export class Diary {
       clock(d.time),
       `fight ${percent(d.fightTime / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
-      `health ${percent(d.health)} (at worst ${percent(d.lowestHealth)}, ${d.hits} hits, ${d.bandages} bandages), ${d.bullets} bullets`,
+      `health ${percent(d.health)} (at worst ${percent(d.lowestHealth)}, hits ${d.hits}, bandages ${d.bandages}), bullets ${d.bullets}`,
       `full health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.attackGrowthFactor - 1)} attack, +${percent(d.effectiveHealthGrowthFactor - 1)} effective health${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.nightTime ? [`night ${clock(d.nightTime)}${d.isNightLost ? ' lost' : ''}`] : []),

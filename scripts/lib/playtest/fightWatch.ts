@@ -159,7 +159,7 @@ export class FightWatch {
     const { x, y } = circlePos!;
     return (
       `day ${curDay}, mode ${gameModeType}, ${inMapType} at ${x.toFixed()}, ${y.toFixed()}: ${uId} with weapon ${weapon.id} ` +
-      `by ${allloadMon.get(attacker)?.type ?? attacker}, ${gap.toFixed()} away`
+      `hit by ${allloadMon.get(attacker)?.type ?? attacker}, ${gap.toFixed()} away`
     );
   }
 }
@@ -173,7 +173,7 @@ export function describeFights(all: readonly FightCounts[]): string[] {
     const fights = counts.reduce((sum, one) => sum + one.fights, 0);
     if (!fights) return [];
     return [
-      `fights in ${place}: ${fights}, of which ${unanswered.length} with a fighter who was hurt for more than ${MAX_PATIENCE} s without hitting back`,
+      `fights (${place}): ${fights}, of which ${unanswered.length} with a fighter who was hurt for more than ${MAX_PATIENCE} s without hitting back`,
       ...unanswered.map((text) => `  ${text}`),
     ];
   });

@@ -31,8 +31,8 @@ export const describeRun = ({
   skills,
   rewards,
 }: ModeRun): string =>
-  `day ${day}, ${name}${level ? ` ${level}` : ''} with ${teamSize}${tactic === 'any' ? '' : `, ${tactic}`}: ${Math.round(seconds)} s, ` +
-  `health ${Math.round(100 * lowestHealth)} % at worst, score ${score}, ${skills.length} skills, got ${rewards.join(' ')}`;
+  `day ${day}, ${name}${level ? ` ${level}` : ''} (companions: ${teamSize}${tactic === 'any' ? '' : `, ${tactic}`}): ${Math.round(seconds)} s, ` +
+  `health ${Math.round(100 * lowestHealth)}% at worst, score ${score}, bought skills: ${skills.length}, got ${rewards.join(' ')}`;
 
 /**
  * Compares the tactics for each mode and day or level, the best one first. In modes with levels, every run counts. In

@@ -50,7 +50,7 @@ export function describeNights(runs: readonly NightRun[]): string[] {
       const toOne = all.filter(({ left }) => left === 1).length;
       return (
         `${key} held ${held.length} of ${all.length} in ${medianOf(held.map(({ seconds }) => seconds)).toFixed(0)} s, ` +
-        `health ${Math.round(100 * health)} % at worst, ${medianOf(all.map(({ bandages }) => bandages))} bandages` +
+        `health ${Math.round(100 * health)}% at worst, bandages ${medianOf(all.map(({ bandages }) => bandages))}` +
         (toOne ? `, ${toOne} lost to a single zombie` : '')
       );
     });

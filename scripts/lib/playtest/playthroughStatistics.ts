@@ -147,8 +147,8 @@ function describeDecades({ name, playthroughs }: Group): string[] {
     'danger',
     ...Object.keys(ITEM_NAMES),
     'nights lost',
-    'held for',
-    "of the day's gold",
+    'night length',
+    'gold from nights',
   ];
   return [`${name}, balance in the evening and daily income:`, ...table([head, ...rows])];
 }

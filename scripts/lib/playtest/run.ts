@@ -157,11 +157,11 @@ function finish(error?: unknown): never {
   }
   const defeats = finishedDays
     .filter((day) => day.lost)
-    .map(({ day, lost, defeats: how }) => `day ${day} ${lost} times (${how.join(', ')})`);
+    .map(({ day, lost, defeats: how }) => `${lost} on day ${day} (${how.join(', ')})`);
   if (defeats.length) console.log(`lost: ${defeats.join(', ')}`);
   const lost = finishedDays.reduce((sum, day) => sum + day.lost, 0);
   console.log(
-    `playtest ${habit}, ${variant}: ${finishedDays.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
+    `playtest ${habit}, ${variant}: days ${finishedDays.length}, lost ${lost}, stuck ${isStuck ? 1 : 0}, errors ${error && !isStuck ? 1 : 0}`,
   );
   writeFileSync(
     `${habit}-${variant}-${seed}.json`,

@@ -131,7 +131,7 @@ export class SideModeRoutine {
     const teamSize = fillTeam(gd, which);
     const level = nextLevel(gd, which);
     if (level === null || !startRun(gd, which, level).ok) return null;
-    await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
+    await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the start of the run');
     sortieRoutine.reset();
     game.frameTime = FRAME_TIME;
     const startedAt = game.now;

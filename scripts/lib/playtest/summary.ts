@@ -205,7 +205,7 @@ export function describePlaythroughs(playthroughs: readonly Playthrough[]): stri
       .map((day) => [day.day, ratioToCurve(day)] as const)
       .map(([day, { health: ownHealth, attack: ownAttack }]) => `${day} ${percent(ownHealth)} ${percent(ownAttack)}`);
     return [
-      `${habit}, ${own[0].sortiesPerDate ?? 'any number of'} sorties per date: ${own.length} playthroughs, ${own.filter(({ isStuck }) => isStuck).length} stuck, ${own.filter((playthrough) => playthrough.hasError && !playthrough.isStuck).length} errors; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
+      `${habit} (sorties per date: ${own[0].sortiesPerDate ?? 'unlimited'}): playthroughs ${own.length}, stuck ${own.filter(({ isStuck }) => isStuck).length}, errors ${own.filter((playthrough) => playthrough.hasError && !playthrough.isStuck).length}; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
         nights.reduce((n, d) => n + d.nightsLost, 0) /
           Math.max(
             1,

@@ -256,7 +256,7 @@ export class wechat_base extends Banners {
   }
 
   async createFeedbackButton(): Promise<OverlayButton> {
-    if (!this.isSupportedAPI('createFeedbackButton')) throw new Error('no feedback button');
+    if (!this.isSupportedAPI('createFeedbackButton')) throw new Error('feedback buttons are not supported');
     return (this.feedbackButton = this.api!.createFeedbackButton({ type: 'image', style: {} }));
   }
   showFeedbackButton(): void {

@@ -402,7 +402,7 @@ export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, Pro
   const places = new Map<string, ProductPlace>();
   for (const offer of offers) {
     for (const [index, product] of offer.products.entries()) {
-      if (places.has(product)) throw new Error(`product ${product} is sold twice`);
+      if (places.has(product)) throw new Error(`product ${product} belongs to two offers`);
       places.set(product, { offer, index });
     }
   }
