@@ -99,6 +99,7 @@ export class Spotlight extends Component {
   brighten(): void {
     fade(this.n_dark, 0);
   }
+
   fadeOut(): void {
     this.brighten();
     fade(this.frame, 0);
